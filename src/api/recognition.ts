@@ -1,0 +1,91 @@
+import type { FileSlot } from '@/utils/attachments'
+import type { Amount } from '@/utils/money'
+import { post } from '@/utils/request'
+
+/** '01' portrait side, '02' emblem side. */
+export type IdCardSide = '01' | '02'
+
+export interface IdCardReading {
+  name?: string
+  idCardNo?: string
+  address?: string
+  /** yyyyMMdd */
+  issueDate?: string
+  /** yyyyMMdd or '长期' */
+  expirationDate?: string
+}
+
+export interface VehicleLicenseReading {
+  vinNo?: string
+  carBrand?: string
+  carNo?: string
+  vehicleType?: string
+  engineNo?: string
+  carProp?: string
+  /** yyyyMMdd */
+  registerDate?: string
+  owner?: string
+  transferAuditDesc?: string
+}
+
+export interface BusinessLicenseReading {
+  unitName?: string
+  socialCreditCode?: string
+  /** yyyyMMdd */
+  validityStartDate?: string
+  /** yyyyMMdd or '长期' */
+  validity?: string
+}
+
+export interface InvoiceLine {
+  detailName?: string
+  detailType?: string
+  detailCount?: string | number
+  detailAmount?: Amount
+  detailRate?: string
+  detailtax?: Amount
+}
+
+/** In these names B is the buyer and S the seller. */
+export interface InvoiceReading {
+  invoiceBcompany?: string
+  invoiceBcode?: string
+  invoiceBaddress?: string
+  invoiceBaccount?: string
+  invoiceScompany?: string
+  invoiceScode?: string
+  invoiceSaddress?: string
+  invoiceSaccount?: string
+  invoiceVcode?: string
+  invoiceId?: string
+  invoiceNumber?: string
+  /** yyyyMMdd */
+  invoiceDate?: string
+  invoiceTotalamountlower?: Amount
+  invoiceTotaltax?: Amount
+  invoiceDetailInfoRspVos?: InvoiceLine[] | null
+}
+
+export interface FeeInvoiceInfo {
+  applyNo?: string
+  invoiceStatus?: string
+  invoiceCheckStatus?: string
+  uploadUserName?: string
+  uploadTime?: string
+  qeltFileRespVos?: FileSlot[] | null
+  ocrInvoiceInfoRspVo?: InvoiceReading | null
+}
+
+export const identityCard = (data: { filePath: string; picType: IdCardSide }) =>
+  post<IdCardReading>('/purcSubmit/identityCard', data)
+export const vehicleLicense = (data: { filePath: string; type: 'VEH' | 'VIN' }) =>
+  post<VehicleLicenseReading>('/purcSubmit/vehicleLicense', data)
+export const vehicleRegistration = (data: { filePath: string }) =>
+  post<{ registrationNo?: string }>('/purcSubmit/vehicleRegistration', data)
+export const bankCard = (data: { filePath: string }) => post<{ bankCardNumber?: string }>('/purcSubmit/bankCard', data)
+// Fails with the code CHNL10018 when the number is no card number.
+export const cardBin = (data: { bankNo: string }) => post<{ issuingBankNm?: string }>('/purcSubmit/cardBin', data)
+export const ocrBusinessLicense = (data: { filePath: string }) =>
+  post<BusinessLicenseReading>('/mng/ocr/businessLicense', data)
+// Also records the invoice. The failures FEE_ERR_10001 and FEE_ERR_10002 carry their text in `errorMsg`.
+export const feeOcrInvoice = (data: { filePath: string }) => post<FeeInvoiceInfo>('/mngApp/feeOcr/invoice', data)

@@ -1,0 +1,85 @@
+import type { FileSlot, FileSlotSubmit } from '@/utils/attachments'
+import { get, path, post, request, type Id, type PageQuery, type PageResult } from '@/utils/request'
+
+export interface OperatorUser {
+  userId: Id
+  nickName?: string
+  userName?: string
+  /** '0' enabled, anything else disabled. */
+  status?: string
+  userType?: string
+  phonenumber?: string
+  email?: string
+  deptId?: Id
+  belongDeptName?: string
+  remark?: string
+  dataScope?: string | string[] | null
+}
+
+export interface OperatorQuery extends PageQuery {
+  userName?: string
+  nickName?: string
+  status?: string
+  userType?: string
+  compId?: Id
+}
+
+export interface OperatorDetails {
+  data?: OperatorUser
+  /** All there are; the operator's own are named by `roleIds` and `postIds`. */
+  roles?: { roleId: Id; roleName: string }[]
+  posts?: { postId: Id; postName: string }[]
+  roleIds?: Id[]
+  postIds?: Id[]
+}
+
+export interface Dealer {
+  compId: Id
+  compName: string
+}
+
+export interface PartnerUserDraft {
+  nickName?: string
+  sex?: string
+  email?: string
+  deptId?: Id
+  userName?: string
+  phonenumber?: string
+  remark?: string
+}
+
+export interface PartnerUser extends PartnerUserDraft {
+  userId: Id
+  /** 0 enabled, 1 disabled. */
+  status?: number | string
+  createTime?: string
+  idCard?: string
+  idCardAddress?: string
+  bankNo?: string
+  bankPhone?: string
+  infoComplete?: 'Y' | 'N'
+  signFlg?: 'Y' | 'N'
+  qeltFileDtoList?: FileSlot[] | null
+}
+
+export interface PartnerUserUpdate extends Omit<PartnerUser, 'qeltFileDtoList'> {
+  qeltFileDtoList?: FileSlotSubmit[] | null
+}
+
+export interface BelongDept {
+  deptId: Id
+  deptName: string
+}
+
+export const getUserList = (query: OperatorQuery) =>
+  request<{ rows?: OperatorUser[]; total?: number }>({ url: '/system/user/list', params: query })
+export const getUserDetails = (userId: Id) => request<OperatorDetails>({ url: path`/system/user/${userId}` })
+export const getCompInfoList = () => get<Dealer[] | null>('/customer/compBase/jsxInfoList')
+
+export const userPartnerList = (query: PageQuery & { nickName?: string }) =>
+  get<PageResult<PartnerUser>>('/system/userPartner/list', { ...query, status: '' })
+export const userPartnerDetail = (userId: Id) => get<PartnerUser>(path`/system/userPartner/${userId}`)
+export const userPartnerAdd = (data: PartnerUserDraft) => post('/system/userPartner/insert', data)
+export const userPartnerUpdate = (data: PartnerUserUpdate) => post('/system/userPartner/update', data)
+export const belongDeptList = () => get<BelongDept[]>('/system/belongDept/belongDeptList/userDept')
+export const qryPartnerSignPageJump = () => get<{ signUrl?: string }>('/system/userPartner/qryPartnerSignUrl')

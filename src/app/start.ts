@@ -1,0 +1,35 @@
+import { createPinia } from 'pinia'
+import { createApp } from 'vue'
+import { readDevice } from '@/platform/device'
+import { followWayBack } from '@/platform/history'
+import { Reported } from '@/platform/messages'
+import { route } from '@/platform/route'
+import { $tab, startAt } from '@/platform/stack'
+import { loadStorage } from '@/platform/storage'
+import { useUserStore } from '@/store/modules/user'
+import { setUpRequests } from '@/utils/request'
+import App from './App.vue'
+import { launch } from './launch'
+import { registerPages } from './pages'
+
+export async function start() {
+  await Promise.all([loadStorage(), readDevice()])
+
+  const app = createApp(App).use(createPinia())
+  // A failure that the user has been told of needs no catching.
+  app.config.errorHandler = (error) => error instanceof Reported || reportError(error)
+  addEventListener('unhandledrejection', (event) => event.reason instanceof Reported && event.preventDefault())
+
+  setUpRequests({
+    async signOut() {
+      await useUserStore().LogOut()
+      $tab.reLaunch(route('pages/login', { expired: 1 }))
+    },
+  })
+  registerPages()
+  startAt('/pages/index')
+  app.mount('#app')
+
+  void followWayBack()
+  launch()
+}

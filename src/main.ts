@@ -1,0 +1,4 @@
+import '@/styles'
+import { start } from '@/app/start'
+
+void start()

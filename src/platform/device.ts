@@ -1,0 +1,54 @@
+import { Capacitor } from '@capacitor/core'
+
+export const isNative = Capacitor.isNativePlatform()
+export const os = Capacitor.getPlatform() as 'android' | 'ios' | 'web'
+
+/** Filled by `readDevice` before the first screen. */
+export const device = { brand: '', androidSdk: 0 }
+
+export async function readDevice() {
+  if (!isNative) return
+  const { Device } = await import('@capacitor/device')
+  const info = await Device.getInfo().catch(() => undefined)
+  device.brand = info?.manufacturer ?? ''
+  device.androidSdk = info?.androidSDKVersion ?? 0
+}
+
+export async function lockPortrait() {
+  if (!isNative) return
+  const { ScreenOrientation } = await import('@capacitor/screen-orientation')
+  // Tablets in split view refuse.
+  await ScreenOrientation.lock({ orientation: 'portrait-primary' }).catch(() => {})
+}
+
+export async function closeSplash() {
+  if (!isNative) return
+  const { SplashScreen } = await import('@capacitor/splash-screen')
+  await SplashScreen.hide()
+}
+
+/** Tells whether the text is on the clipboard now. */
+export async function copyText(text: string) {
+  try {
+    const { Clipboard } = await import('@capacitor/clipboard')
+    await Clipboard.write({ string: text })
+    return true
+  } catch {
+    return false
+  }
+}
+
+/** Hands a number to the phone's dialler; tells whether it took it. */
+export async function dial(number: string) {
+  const digits = number.replace(/[^\d+,]/g, '')
+  if (!digits) return false
+  if (isNative) {
+    const { AppLauncher } = await import('@capacitor/app-launcher')
+    return AppLauncher.openUrl({ url: `tel:${digits}` }).then(
+      ({ completed }) => completed,
+      () => false,
+    )
+  }
+  window.open(`tel:${digits}`, '_self')
+  return true
+}

@@ -1,0 +1,2 @@
+export const MOBILE = /^1[3-9]\d{9}$/
+export const ID_CARD = /^(\d{15}|\d{17}[\dXx])$/

@@ -1,0 +1,174 @@
+import { device, os } from '@/platform/device'
+import { confirm, ignoreReported, refuse, Reported, toast } from '@/platform/messages'
+import { withQuery } from '@/platform/route'
+import { storage } from '@/platform/storage'
+import { APP_API_URL, config } from './settings'
+
+export type Id = string | number
+
+export interface PageQuery {
+  pageNum: number
+  pageSize: number
+}
+
+export interface PageResult<T> {
+  content?: T[] | null
+  totalElements?: number
+  msg?: string
+}
+
+export interface Answer {
+  code?: number | string
+  msg?: string
+}
+
+export interface RequestOptions {
+  url: string
+  method?: 'get' | 'post' | 'put' | 'delete'
+  /** The JSON body; for "get" the query. A `FormData` is sent as it is. */
+  data?: object
+  params?: object
+  timeout?: number
+  headers?: { isToken?: boolean }
+  /** Sent in place of the session's token. */
+  token?: string
+}
+
+export const NO_CONNECTION = '请检查您的手机网络连接是否正常'
+export const SESSION_ENDED = '无效的会话，或者会话已过期，请重新登录。'
+const UNKNOWN_FAILURE = '系统未知错误，请反馈给管理员'
+const errorCode = new Map([
+  ['401', '认证失败，无法访问系统资源'],
+  ['403', '当前操作没有权限'],
+  ['404', '访问资源不存在'],
+])
+
+/** A failed request, already shown to the user. `answer` is there when the back end gave one. */
+export class RequestFailure extends Reported {
+  constructor(
+    message: string,
+    readonly answer?: Answer & Record<string, unknown>,
+  ) {
+    super(message)
+  }
+
+  get code() {
+    return this.answer?.code
+  }
+}
+
+/** The back end's code of a failure, for the callers that react to a particular one. */
+export const failureCode = (error: unknown) => (error instanceof RequestFailure ? error.code : undefined)
+
+export const getToken = () => storage.get('App-Token') ?? ''
+export const setToken = (token: string) => storage.set('App-Token', token)
+export const removeToken = () => storage.remove('App-Token')
+
+let commonFields = {}
+let signOut = async () => {}
+let signingOut: Promise<unknown> | undefined
+
+export function setUpRequests(given: { signOut: () => Promise<void> }) {
+  signOut = given.signOut
+  commonFields = {
+    pm: device.brand.toLowerCase() || 'other',
+    plat: { android: '1', ios: '2', web: '' }[os],
+    ver: config.appInfo.version,
+    timestamp: Date.now(),
+  }
+}
+
+function endSession() {
+  signingOut ??= signOut()
+    .catch(ignoreReported)
+    .finally(() => (signingOut = undefined))
+}
+
+async function askBeforeEndingSession() {
+  if (await confirm('登录状态已过期，您可以继续留在该页面，或者重新登录?')) endSession()
+}
+
+function fail(message: string, answer?: RequestFailure['answer']): never {
+  toast(message)
+  throw new RequestFailure(message, answer)
+}
+
+/** `fetch` with a time-out that also covers the reading of the body. */
+export async function fetchWithin<T>(ms: number, url: string, init: RequestInit, read: (got: Response) => Promise<T>) {
+  const limit = new AbortController()
+  const timer = setTimeout(() => limit.abort(), ms)
+  try {
+    return await read(await fetch(url, { ...init, signal: limit.signal }))
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+function parseAnswer(text: string): RequestFailure['answer'] {
+  try {
+    const body = JSON.parse(text)
+    return body && typeof body === 'object' && !Array.isArray(body) ? body : undefined
+  } catch {
+    return undefined
+  }
+}
+
+function wrapper(manner: { timeout: number; withToken: boolean; withCommonFields: boolean }) {
+  return async <T = object>(options: RequestOptions): Promise<Answer & T> => {
+    const { url, method = 'get', params } = options
+    const token = manner.withToken && options.headers?.isToken !== false ? (options.token ?? getToken()) : ''
+    const asItIs = Array.isArray(options.data) || options.data instanceof FormData || !manner.withCommonFields
+    const data = asItIs ? options.data : { ...options.data, ...commonFields }
+
+    const headers: Record<string, string> = token ? { Authorization: `Bearer ${token}` } : {}
+    let body: string | FormData | undefined
+    if (data instanceof FormData) body = data
+    else if (data && method !== 'get') {
+      headers['Content-Type'] = 'application/json'
+      body = JSON.stringify(data)
+    }
+
+    const address = withQuery(APP_API_URL() + url, method === 'get' ? { ...params, ...data } : params)
+    const init: RequestInit = { method: method.toUpperCase(), headers, body, cache: 'no-store' }
+    const { ok, status, answer } = await fetchWithin(options.timeout ?? manner.timeout, address, init, async (got) => ({
+      ok: got.ok,
+      status: got.status,
+      answer: parseAnswer(await got.text()),
+    })).catch(() => fail(NO_CONNECTION))
+
+    if (!answer || (!ok && !answer.code)) fail(`系统接口${status}异常`)
+    const code = answer.code || 200
+    if (code === 200 || code === '000000') return answer as Answer & T
+    if (code !== 401) fail(errorCode.get(String(code)) ?? (answer.msg || UNKNOWN_FAILURE), answer)
+
+    if (!manner.withToken) void askBeforeEndingSession()
+    // A request without a session has none to end, and nothing else would tell the user.
+    else if (options.token !== undefined || options.headers?.isToken === false) toast(SESSION_ENDED)
+    // The late answer to a former session must not end the present one.
+    else if (token === getToken() && url !== '/logout') endSession()
+    throw new RequestFailure(SESSION_ENDED, answer)
+  }
+}
+
+/** Resolves with the whole answer, for the few endpoints whose results stand beside `code`. */
+export const request = wrapper({ timeout: 30_000, withToken: true, withCommonFields: true })
+export const requestNotoken = wrapper({ timeout: 10_000, withToken: false, withCommonFields: true })
+export const requestLongTimeout = wrapper({ timeout: 60_000, withToken: true, withCommonFields: false })
+
+const dataOf =
+  (method: RequestOptions['method']) =>
+  async <T = void>(url: string, data?: object, options?: Omit<RequestOptions, 'url' | 'method' | 'data'>) =>
+    (await request<{ data: T }>({ ...options, url, method, data })).data
+
+export const get = dataOf('get')
+export const post = dataOf('post')
+export const put = dataOf('put')
+
+/** path`/user/${id}`: encodes each value, and refuses one that would name another endpoint. */
+export function path(texts: TemplateStringsArray, ...segments: (Id | null | undefined)[]) {
+  return texts.reduce((url, text, index) => {
+    const segment = String(segments[index - 1] ?? '')
+    if (/^\.{0,2}$/.test(segment)) refuse('缺少必要的参数')
+    return url + encodeURIComponent(segment) + text
+  })
+}

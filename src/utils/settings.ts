@@ -1,0 +1,36 @@
+import { storage } from '@/platform/storage'
+import logo from '@/static/logo.svg'
+
+// What differs between installations comes from the build's environment; `.env.example` lists it.
+// Where nothing is set, the app talks to the sample back end on its own origin.
+const env = import.meta.env
+
+const environments: Record<string, { api: string; share: string }> = {
+  sc: {
+    api: env.VITE_API_URL || `${location.origin}/api`,
+    share: env.VITE_SHARE_URL || `${location.origin}/api/share`,
+  },
+}
+
+const environment = () => environments[storage.get('APP_API_URL') ?? ''] ?? environments.sc!
+
+export const APP_API_URL = () => environment().api
+export const APP_API_SHARE_URL = () => environment().share
+
+export const config = {
+  /** Stands before the path of an avatar. */
+  baseUrl: env.VITE_AVATAR_URL || APP_API_URL(),
+  appInfo: {
+    name: '岫禾澜舟助手',
+    version: '2.5.3',
+    logo,
+    agreements: [
+      { title: '隐私协议', url: env.VITE_PRIVACY_URL || `${APP_API_SHARE_URL()}/privacy.html` },
+      { title: '用户协议', url: env.VITE_TERMS_URL || `${APP_API_SHARE_URL()}/terms.html` },
+    ],
+  },
+  brandId: 'tovu',
+  publicKey: env.VITE_RSA_PUBLIC_KEY as string,
+  miniProgramId: env.VITE_MINI_PROGRAM_ID ?? '',
+  hotline: env.VITE_HOTLINE || '400-000-0000',
+} as const

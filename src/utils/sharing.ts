@@ -1,0 +1,21 @@
+import { copyText, dial } from '@/platform/device'
+import { toast } from '@/platform/messages'
+import { Social, type SharedPage } from '@/platform/social'
+import { APP_API_SHARE_URL } from './settings'
+
+export async function parseCopy(text: string) {
+  if (await copyText(text)) toast('复制成功')
+}
+
+/** Tells whether the phone took the call. */
+export const callPhone = (number: string | number | null | undefined) => dial(String(number ?? ''))
+
+/** Shares a link as a card with the app's logo. The outcome is not reported. */
+export function sharePage(card: Pick<SharedPage, 'href' | 'title'> & Partial<SharedPage>) {
+  const imageUrl = `${APP_API_SHARE_URL()}/saasapk/logo.png`
+  return Social.sharePage({ scene: 'WXSceneSession', imageUrl, ...card }).catch(() => {})
+}
+
+/** Shares the template of the authorisation letter. */
+export const shareFile = () =>
+  sharePage({ href: `${APP_API_SHARE_URL()}/saasapk/shouquanTmp.docx`, title: '操作授权书', summary: '' })

@@ -1,0 +1,29 @@
+import dayjs from 'dayjs'
+
+/** "20240131" as "2024-01-31". */
+export function formatTime(value: string): string
+export function formatTime(value: string | null | undefined): string | null | undefined
+export function formatTime(value: string | null | undefined) {
+  if (value === '无') return ''
+  return value && `${value.slice(0, 4)}-${value.slice(4, 6)}-${value.slice(6, 8)}`
+}
+
+function readTime(value: string | number | Date) {
+  if (value instanceof Date) return dayjs(value)
+  const count = /^(?:\/Date\()?(\d{10,13})(?:\)\/)?$/.exec(String(value))?.[1]
+  if (!count) return dayjs(String(value))
+  return dayjs(Number(count) * (count.length === 10 ? 1000 : 1))
+}
+
+const placeholders = { y: 'YYYY', m: 'MM', d: 'DD', h: 'HH', mi: 'mm', s: 'ss' }
+
+/** A time of the server (text, seconds or milliseconds) as text; one that can't be read shows nothing. */
+export function parseTime(value: string | number | Date | null | undefined, pattern = '{y}-{m}-{d} {h}:{mi}:{s}') {
+  const time = value ? readTime(value) : undefined
+  if (!time?.isValid()) return ''
+  return pattern.replace(/{(y|mi|m|d|h|s)}/g, (_, name: keyof typeof placeholders) => time.format(placeholders[name]))
+}
+
+/** Now, by default in the form that the date and time pickers use. */
+export const dateTime = (pattern = 'yyyy-MM-dd HH:mm:ss') =>
+  dayjs().format(pattern.replace('yyyy', 'YYYY').replace('dd', 'DD'))

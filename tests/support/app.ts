@@ -1,0 +1,148 @@
+import { randomBytes } from 'node:crypto'
+import { test as base, expect, type Locator, type Page, type Request } from '@playwright/test'
+
+export { expect }
+
+/** The app in a browser, signed in to a company that no other test knows. */
+export class App {
+  readonly company = randomBytes(4).toString('hex')
+  /** The top page, with its popups. */
+  readonly screen: Locator
+  readonly title: Locator
+  readonly toast: Locator
+  /** The question or message that lies over every page. */
+  readonly dialog: Locator
+
+  constructor(readonly page: Page) {
+    this.screen = page.locator('.page.top')
+    this.title = this.screen.locator('h1')
+    this.toast = page.locator('.toast')
+    this.dialog = page.locator('.shade:not(.fade-leave-active) > .dialog')
+  }
+
+  /** Starts the app with a session of a sample account, and opens `link` on top of the workbench. */
+  async start(link = '', account = 'admin') {
+    const token = await (await this.page.request.post(`/api/sample/session/${account}@${this.company}`)).text()
+    await this.page.addInitScript((value) => {
+      if (window !== top || sessionStorage.seeded) return
+      sessionStorage.seeded = true
+      localStorage.setItem('App-Token', JSON.stringify(value))
+    }, token)
+    await this.page.goto(link ? `/#/${link}` : '/')
+    await expect(this.screen).not.toHaveAttribute('data-route', 'pages/index')
+    if (link) await this.isOn(link.split('?')[0]!)
+  }
+
+  /** Types a link into the address. */
+  async open(link: string) {
+    await this.page.evaluate((hash) => (location.hash = hash), `/${link}`)
+    await this.isOn(link.split('?')[0]!)
+  }
+
+  /** Waits until this route is on top and has stopped sliding. */
+  async isOn(route: string) {
+    await expect(this.screen).toHaveAttribute('data-route', route)
+    await expect(this.page.locator('.pages.sliding')).toHaveCount(0)
+  }
+
+  button(name: string | RegExp) {
+    return this.screen.getByRole('button', { name, exact: true })
+  }
+
+  /** A form row or a read-only row, by its label. */
+  row(label: string) {
+    return this.screen.getByRole('group', { name: label, exact: true })
+  }
+
+  async answer(button: string) {
+    await this.dialog.getByRole('button', { name: button, exact: true }).click()
+  }
+
+  /** Two taps on one spot, as quick as a finger. */
+  async doubleTap(target: Locator) {
+    await target.dblclick({ delay: 30 })
+  }
+
+  /** The browser's back button as a user presses it: `page.goBack()` would not skip entries made without a gesture. */
+  async pressBack() {
+    const keyboard = await this.page.context().newCDPSession(this.page)
+    const altLeft = { modifiers: 1, key: 'ArrowLeft', windowsVirtualKeyCode: 37, nativeVirtualKeyCode: 37 }
+    await keyboard.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', ...altLeft })
+    await keyboard.detach()
+  }
+
+  async scrollToBottom() {
+    await this.screen.locator('.scroller').evaluate((scroller) => scroller.scrollTo(0, scroller.scrollHeight))
+  }
+
+  /** A finger that moves through these points. */
+  async drag(points: [x: number, y: number][], holdMs = 0) {
+    const touch = await this.page.context().newCDPSession(this.page)
+    for (const [index, [x, y]] of points.entries()) {
+      await touch.send('Input.dispatchTouchEvent', {
+        type: index ? 'touchMove' : 'touchStart',
+        touchPoints: [{ x, y }],
+      })
+      await this.page.waitForTimeout(index ? 20 : holdMs)
+    }
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+    await touch.detach()
+  }
+
+  async pullDown() {
+    const { y } = (await this.screen.locator('.scroller').boundingBox())!
+    await this.drag([20, 50, 120, 220].map((down) => [195, y + down]))
+  }
+
+  /** Collects the requests to an endpoint, named by the end of its path, from now on. */
+  sent(endpoint: string) {
+    const requests: Request[] = []
+    this.page.on('request', (request) => matches(endpoint)(new URL(request.url())) && requests.push(request))
+    return requests
+  }
+
+  /** The connection is lost for the next request to an endpoint. */
+  async lose(endpoint: string) {
+    await this.page.route(matches(endpoint), (route) => route.abort(), { times: 1 })
+  }
+
+  /** The next request to an endpoint gets this answer. */
+  async reply(endpoint: string, json: object) {
+    await this.page.route(matches(endpoint), (route) => route.fulfill({ json }), { times: 1 })
+  }
+
+  /** Holds the next request to an endpoint; the returned function lets it go and waits for its answer. */
+  async hold(endpoint: string) {
+    let release!: () => void
+    let answered!: () => void
+    const released = new Promise<void>((done) => (release = done))
+    const over = new Promise<void>((done) => (answered = done))
+    await this.page.route(
+      matches(endpoint),
+      async (route) => {
+        await released
+        await route.continue()
+        await (await route.request().response())?.finished()
+        answered()
+      },
+      { times: 1 },
+    )
+    return async () => {
+      release()
+      await over
+      await this.page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done, 50))))
+    }
+  }
+}
+
+const matches = (endpoint: string) => (url: URL) => url.pathname.startsWith('/api/') && url.pathname.endsWith(endpoint)
+
+export const test = base.extend<{ app: App }>({
+  async app({ page }, use) {
+    const faults: string[] = []
+    page.on('pageerror', (error) => faults.push(error.stack ?? error.message))
+    page.on('console', (message) => message.text().startsWith('[Vue warn]') && faults.push(message.text()))
+    await use(new App(page))
+    expect(faults).toEqual([])
+  },
+})
