@@ -15,11 +15,30 @@ if (import.meta.env.DEV) {
   screens['/src/pages/gallery.vue'] = async () => (await import('./gallery/Gallery.vue')).default
 }
 
+// The bundler asks for a style sheet only once, so a screen that is tried again would come without its looks.
+const lostStyles = new Set<HTMLLinkElement>()
+
+function noteLostStyle({ target }: Event) {
+  if (target instanceof HTMLLinkElement && target.rel === 'stylesheet') lostStyles.add(target)
+}
+
+function fetchAgain(lost: HTMLLinkElement) {
+  const link = lost.cloneNode() as HTMLLinkElement
+  lostStyles.delete(lost)
+  lost.replaceWith(link)
+}
+
+function load(path: string) {
+  lostStyles.forEach(fetchAgain)
+  return (screens[`/src/${path}.vue`] ?? missingScreen)()
+}
+
 export function registerPages() {
+  addEventListener('error', noteLostStyle, true)
   setUpPages({
     rows,
     defaultTitle: config.appInfo.name,
     guard,
-    load: (path) => (screens[`/src/${path}.vue`] ?? missingScreen)(),
+    load,
   })
 }

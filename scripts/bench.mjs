@@ -1,0 +1,111 @@
+// Measures the production build on a slow phone: five runs, their medians as one line of JSON.
+import { gzipSync } from 'node:zlib'
+import { chromium } from '@playwright/test'
+import { preview } from 'vite'
+import { launchOptions } from './chromium.mjs'
+
+const RUNS = 5
+const PAGES = 100
+const ENTRY = '用户管理'
+
+const server = await preview({ preview: { port: 4390 }, logLevel: 'silent' })
+const baseURL = server.resolvedUrls.local[0]
+const browser = await chromium.launch(launchOptions)
+
+/** Runs in the page: `seen(selector)` gives the time of the first frame painted with that element. */
+function installProbes() {
+  const frame = () => new Promise((done) => requestAnimationFrame(done))
+  window.seen = async (selector) => {
+    while (!document.querySelector(selector)) await frame()
+    // A task queued from a frame's callback runs after that frame's paint.
+    await new Promise((done) => setTimeout(done))
+    return performance.now()
+  }
+  window.tapAndSee = async (button, ...selectors) => {
+    const tapped = performance.now()
+    button.click()
+    await frame()
+    return (await Promise.all(selectors.map(window.seen))).map((time) => time - tapped)
+  }
+  window.signInSeen = window.seen('.page.top .sign-in')
+}
+
+async function kilobytes(responses, types) {
+  const bodies = responses.filter((got) => types.includes(got.request().resourceType())).map((got) => got.body())
+  return (await Promise.all(bodies)).reduce((sum, body) => sum + gzipSync(body).length, 0) / 1024
+}
+
+async function measure() {
+  const context = await browser.newContext({
+    baseURL,
+    viewport: { width: 390, height: 844 },
+    isMobile: true,
+    hasTouch: true,
+  })
+  const page = await context.newPage()
+  const tools = await context.newCDPSession(page)
+  const button = (name) => page.locator('.page.top').getByRole('button', { name, exact: true })
+  const tapAndSee = (name, ...selectors) =>
+    button(name).evaluate((element, all) => window.tapAndSee(element, ...all), selectors)
+  await page.addInitScript(installProbes)
+  await tools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+
+  const responses = []
+  page.on('response', (response) => response.url().startsWith('http') && responses.push(response))
+  const [captcha] = await Promise.all([page.waitForResponse(/captchaImage/), page.goto('/')])
+  const signInMs = await page.evaluate(() => window.signInSeen)
+  // Whatever is fetched until the screen has come to rest counts, also what was not waited for.
+  await page.waitForLoadState('networkidle')
+  const scriptAndStyleKB = await kilobytes(responses, ['script', 'stylesheet'])
+  const fontsAndPicturesKB = await kilobytes(responses, ['font', 'image'])
+
+  const code = await page.request.get(`/api/sample/captcha/${(await captcha.json()).uuid}`)
+  await page.getByPlaceholder('请输入账号').fill('admin')
+  await page.getByPlaceholder('请输入密码').fill('sample123')
+  await page.getByPlaceholder('请输入验证码').fill(await code.text())
+  await page.getByRole('checkbox').check()
+  const [workbenchMs] = await tapAndSee('登录', '.page.top .banner')
+
+  await page.waitForTimeout(1000)
+  const opened = '.page.top.entering'
+  const [pageFrameMs, pageContentMs] = await tapAndSee(ENTRY, opened, `${opened} [role=listitem]`)
+  await button('返回').click()
+
+  await tools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  async function keptAfter(times) {
+    for (let done = 0; done < times; done++) {
+      await tapAndSee(ENTRY, `${opened} [role=listitem]`)
+      await tapAndSee('返回', '.page.top .banner')
+    }
+    await page.waitForTimeout(1000)
+    await tools.send('HeapProfiler.collectGarbage')
+    const [heap, dom] = [await tools.send('Runtime.getHeapUsage'), await tools.send('Memory.getDOMCounters')]
+    return { KB: heap.usedSize / 1024, nodes: dom.nodes }
+  }
+  // The first rounds fill the engine's own caches.
+  const before = await keptAfter(20)
+  const after = await keptAfter(PAGES)
+  await context.close()
+
+  return {
+    scriptAndStyleKB,
+    fontsAndPicturesKB,
+    signInMs,
+    workbenchMs,
+    pageFrameMs,
+    pageContentMs,
+    heapKB: after.KB,
+    heapKeptAfter100PagesKB: after.KB - before.KB,
+    nodesKeptAfter100Pages: after.nodes - before.nodes,
+  }
+}
+
+try {
+  const runs = []
+  while (runs.length < RUNS) runs.push(await measure())
+  const median = (name) => runs.map((run) => run[name]).sort((a, b) => a - b)[(RUNS - 1) / 2]
+  console.log(JSON.stringify(Object.fromEntries(Object.keys(runs[0]).map((name) => [name, Math.round(median(name))]))))
+} finally {
+  await browser.close()
+  await server.close()
+}

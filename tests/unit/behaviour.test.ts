@@ -1,0 +1,169 @@
+import { describe, expect, it, vi } from 'vitest'
+import { reactive, ref } from 'vue'
+import { useAction } from '@/composables/useAction'
+import { useEditForm } from '@/composables/useEditForm'
+import { useLoad } from '@/composables/useLoad'
+import { useOptions } from '@/composables/useOptions'
+import { usePagedList } from '@/composables/usePagedList'
+import { dialogs, masks, refuse, Reported, shownToast } from '@/platform/messages'
+import { notify, onNotify } from '@/platform/page'
+import { $tab } from '@/platform/stack'
+import type { PageQuery, PageResult } from '@/utils/request'
+import { byHand, onPage, settled } from '../support/screen'
+
+const lost = new Reported('lost')
+
+describe('a paged list', () => {
+  type Row = { id?: number }
+  const pageOf = (ids: (number | undefined)[], totalElements = 99) => ({
+    content: ids.map((id) => ({ id })),
+    totalElements,
+  })
+
+  function start() {
+    const { asked, ask } = byHand<PageQuery & { tab: string }, PageResult<Row>>()
+    const criteria = reactive({ tab: 'a' })
+    const list = onPage(() => usePagedList({ load: ask, key: 'id', size: 2, criteria: () => criteria }))
+    const questions = () => asked.map(({ question }) => `${question.tab}${question.pageNum}`)
+    return { asked, list, criteria, questions, ids: () => list.rows.map((row) => row.id) }
+  }
+
+  it('pages with the criteria of page 1, asks a failed page again, and drops repeated rows', async () => {
+    const { asked, list, criteria, questions, ids } = start()
+    await asked[0]!.answer(pageOf([1, undefined]))
+    criteria.tab = 'b'
+    void list.more()
+    void list.more()
+    await asked[1]!.fail(lost)
+    expect(list.state).toBe('failed')
+    void list.more()
+    await asked[2]!.answer(pageOf([1, undefined]))
+    void list.more()
+    await asked[3]!.answer(pageOf([5]))
+    void list.more()
+    expect(questions()).toEqual(['a1', 'a2', 'a2', 'a3'])
+    expect([ids(), list.state]).toEqual([[1, undefined, undefined, 5], 'done'])
+  })
+
+  it('shows no row, total or failure of an overtaken question', async () => {
+    const { asked, list, criteria, ids } = start()
+    await asked[0]!.answer(pageOf([1, 2]))
+    void list.more()
+    criteria.tab = 'b'
+    void list.reload()
+    expect([ids(), list.total]).toEqual([[], undefined])
+    criteria.tab = 'c'
+    void list.reload()
+    await asked[3]!.answer(pageOf([7, 8], 2))
+    await asked[1]!.answer(pageOf([3, 4]))
+    await asked[2]!.fail(lost)
+    expect([ids(), list.total, list.state]).toEqual([[7, 8], 2, 'done'])
+  })
+
+  it('keeps its rows when a reload fails or brings no content, and then asks page 1', async () => {
+    const { asked, list, questions, ids } = start()
+    await asked[0]!.answer(pageOf([1, 2]))
+    void list.reload()
+    await asked[1]!.answer({ msg: '查询繁忙' })
+    expect([ids(), list.state, shownToast.value?.text]).toEqual([[1, 2], 'failed', '查询繁忙'])
+    void list.more()
+    await asked[2]!.answer(pageOf([3]))
+    expect([questions(), ids()]).toEqual([['a1', 'a1', 'a1'], [3]])
+  })
+
+  it('reloads on news at once when shown, and on its return when covered', async () => {
+    const { asked } = start()
+    notify('queryParams')
+    expect(asked).toHaveLength(2)
+    for (const news of ['queryParams', 'other']) {
+      $tab.navigateTo('/pages/other')
+      await settled()
+      const before = asked.length
+      notify(news)
+      notify(news)
+      expect(asked).toHaveLength(before)
+      $tab.navigateBack()
+      await settled()
+    }
+    expect(asked).toHaveLength(3)
+  })
+})
+
+it('news reaches a covered screen', () => {
+  const heard = vi.fn()
+  onPage(() => onNotify('changed', heard))
+  $tab.navigateTo('/pages/other')
+  notify('changed')
+  expect(heard).toHaveBeenCalledOnce()
+})
+
+describe('an action', () => {
+  it('is busy from the question to its end, and free again after a failure', async () => {
+    const { asked, ask } = byHand<string, void>()
+    const pay = useAction(ask, { confirm: '确认付款?', mask: '' })
+    void pay.run('first')
+    void pay.run('second')
+    expect(dialogs.value).toHaveLength(1)
+    dialogs.value[0]!.close('confirm')
+    await settled()
+    void pay.run('third')
+    expect([asked.map(({ question }) => question), pay.busy, masks.size]).toEqual([['first'], true, 1])
+    await asked[0]!.fail(lost)
+    expect([pay.busy, masks.size]).toEqual([false, 0])
+  })
+
+  it('does nothing after a failed check or a no, and hides no fault of the program', async () => {
+    const work = vi.fn()
+    await useAction(work, { check: () => refuse('请输入金额'), confirm: '?' }).run()
+    const asking = useAction(work, { confirm: '?' }).run()
+    dialogs.value[0]!.close('left')
+    await asking
+    expect(work).not.toHaveBeenCalled()
+    await expect(useAction(() => JSON.parse('')).run()).rejects.toThrow(SyntaxError)
+  })
+})
+
+it('an edit form saves nothing before its record is there, and then a copy', async () => {
+  const { asked, ask } = byHand<void, { tags: string[] } | null>()
+  const save = vi.fn((body: { tags: string[] }) => body.tags.push('for the back end'))
+  const edit = onPage(() => useEditForm({ empty: () => ({ tags: [] as string[] }), load: ask, save }))
+  await edit.submit()
+  await asked[0]!.fail(lost)
+  await edit.submit()
+  expect([edit.state, save.mock.calls]).toEqual(['failed', []])
+
+  void edit.reload()
+  await asked[1]!.answer(null)
+  expect(edit.changed).toBe(false)
+  edit.form.tags.push('typed')
+  await Promise.all([edit.submit(), edit.submit()])
+  expect([edit.form, edit.changed, save.mock.calls.length]).toEqual([{ tags: ['typed'] }, true, 1])
+})
+
+it('a record shows its newest load, and stays when a reload fails', async () => {
+  const { asked, ask } = byHand<void, string>()
+  const record = onPage(() => useLoad(ask))
+  void record.reload()
+  await asked[1]!.answer('new')
+  await asked[0]!.answer('old')
+  void record.reload()
+  await asked[2]!.fail(lost)
+  expect([record.data, record.state]).toEqual(['new', 'ready'])
+})
+
+it('options follow their parent and drop the answer for a former one', async () => {
+  const { asked, ask } = byHand<string, { id: number; name: string }[]>()
+  const bank = ref('')
+  const cities = onPage(() => useOptions(ask, { value: 'id', text: 'name', parent: () => bank.value }))
+  bank.value = 'A'
+  bank.value = 'B'
+  expect(asked.map(({ question }) => question)).toEqual(['A', 'B'])
+  await asked[1]!.answer([
+    { id: 20, name: '苏州' },
+    { id: 1, name: '南京' },
+  ])
+  await asked[0]!.answer([{ id: 9, name: '杭州' }])
+  expect([cities.options.map(({ value }) => value), cities.text(1)]).toEqual([['20', '1'], '南京'])
+  bank.value = ''
+  expect(cities.options).toEqual([])
+})
