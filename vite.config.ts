@@ -6,6 +6,7 @@ import { loadEnv } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { samplePublicKey } from './sample/kit/keys.ts'
 import { sampleBackEnd } from './sample/kit/vitePlugin.ts'
+import { pdfjsFiles } from './scripts/pdfjsFiles.ts'
 import { rpx } from './src/styles/rpx.ts'
 
 const alias = { '@': fileURLToPath(new URL('./src', import.meta.url)) }
@@ -20,6 +21,7 @@ export default defineConfig(({ mode }) => ({
       dts: 'src/components.d.ts',
     }),
     sampleBackEnd(alias),
+    pdfjsFiles(),
   ],
   resolve: { alias },
   define: {

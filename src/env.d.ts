@@ -5,6 +5,7 @@ declare module 'vue' {
   interface ComponentCustomProps {
     role?: string
     'aria-label'?: string
-    onClick?: (event: MouseEvent) => unknown
+    // No signature: it would clash with a component's own `click` that carries a payload.
+    onClick?: CallableFunction
   }
 }

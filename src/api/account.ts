@@ -1,4 +1,5 @@
 import { get, post, put, request, type Id } from '@/utils/request'
+import { sendFile } from '@/utils/upload'
 
 export interface UserProfile {
   userId?: Id
@@ -34,9 +35,12 @@ export interface RingSwitch {
 
 export const getUserProfile = () => request<ProfileAnswer>({ url: '/system/user/profile' })
 export const updateUserProfile = (user: UserProfile) => put('/system/user/profile', user)
+export const uploadAvatar = (picture: File) =>
+  sendFile<{ imgUrl?: string }>('/system/user/profile/avatar', 'avatarfile', picture)
 // The back end reads both passwords from the query, not from the body.
 export const updateUserPwd = (oldPassword: string, newPassword: string) =>
   request<object>({ url: '/system/user/profile/updatePwd', method: 'put', params: { oldPassword, newPassword } })
+export const applyCancellation = (data: { reason: string }) => post('/system/user/profile/cancelApply', data)
 
 export const zykBindInside = (data: { code: string; identityType: IdentityType }) =>
   post<BindResult>('/auth/login/zykBindInside', data)

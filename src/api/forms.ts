@@ -36,7 +36,7 @@ export type RemarkChangeQuery = { ordTaskId: string } & ({ instanceId: string } 
 
 export const getFormConfig = (data: { formTyp: string }) =>
   post<FormConfig | null>('/mng/pubFormConfig/getFormConfig', data)
-export const getFormId = (data: { bizSceneCode: string; templateCode?: string }) =>
+export const getFormId = (data: { bizSceneCode?: string; templateCode?: string }) =>
   post<StoredForm | null>('/purcSubmit/getFormId', data)
 
 export const ordParamUpdate = (data: OrderScene & { ordRemarkFormParms: FormValues }) =>

@@ -1,6 +1,7 @@
 import type { FileSlot } from '@/utils/attachments'
 import type { Amount } from '@/utils/money'
 import { post, type Id } from '@/utils/request'
+import type { FormValues } from './forms'
 
 export interface PaidOutRecord {
   receNm?: string
@@ -24,6 +25,13 @@ export interface OrderSummary {
   purcProcInsId?: string
 }
 
+export interface CarOrderDetail {
+  ordPurcInfoVo?: { ossPurcRemarkFormParms?: FormValues | null } | null
+  ordSellInfoVo?: { ossSellRemarkFormParms?: FormValues | null } | null
+}
+
+export const ordDetailQry = (data: { carOrderNo: string }) =>
+  post<CarOrderDetail>('/order/mngApp/ord/ordDetailQry', data)
 export const getPayInfoList = (data: { carOrderNo: string }) =>
   post<PaidOutRecord[]>('/order/mngApp/mngPayInfoList', data)
 export const qryAuditInfo = (data: { carOrderNo: string }) => post<OrderSummary>('/order/mngApp/ord/qryAuditInfo', data)

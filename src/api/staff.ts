@@ -1,5 +1,5 @@
 import type { FileSlot, FileSlotSubmit } from '@/utils/attachments'
-import { get, path, post, request, type Id, type PageQuery, type PageResult } from '@/utils/request'
+import { get, path, post, put, request, type Id, type PageQuery, type PageResult } from '@/utils/request'
 
 export interface OperatorUser {
   userId: Id
@@ -29,6 +29,11 @@ export interface OperatorDetails {
   /** All there are; the operator's own are named by `roleIds` and `postIds`. */
   roles?: { roleId: Id; roleName: string }[]
   posts?: { postId: Id; postName: string }[]
+  roleIds?: Id[]
+  postIds?: Id[]
+}
+
+export interface OperatorDraft extends Omit<OperatorUser, 'userId'> {
   roleIds?: Id[]
   postIds?: Id[]
 }
@@ -74,6 +79,11 @@ export interface BelongDept {
 export const getUserList = (query: OperatorQuery) =>
   request<{ rows?: OperatorUser[]; total?: number }>({ url: '/system/user/list', params: query })
 export const getUserDetails = (userId: Id) => request<OperatorDetails>({ url: path`/system/user/${userId}` })
+export const listRole = () => request<{ rows?: OperatorDetails['roles'] }>({ url: '/system/role/list' })
+export const addUser = (data: OperatorDraft) => post('/system/user', data)
+export const updateUser = (data: OperatorDraft & { userId: Id }) => put('/system/user', data)
+// The service chooses the new password.
+export const resetUserPwd = (data: { userId: Id }) => put('/system/user/resetPwd', data)
 export const getCompInfoList = () => get<Dealer[] | null>('/customer/compBase/jsxInfoList')
 
 export const userPartnerList = (query: PageQuery & { nickName?: string }) =>

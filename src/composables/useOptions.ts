@@ -1,6 +1,7 @@
 import { reactive, shallowRef, watch } from 'vue'
 import type { Option } from '@/codes/codeTable'
 import { ignoreReported } from '@/platform/messages'
+import type { Id } from '@/utils/request'
 
 type Field<T> = keyof T | ((row: T) => unknown)
 
@@ -12,8 +13,8 @@ export function useOptions<T, Parent = undefined>(
   load: (parent: NonNullable<Parent>) => Promise<T[] | null | undefined>,
   fields: { value: Field<T>; text: Field<T>; parent?: () => Parent },
 ) {
-  const options = shallowRef<(Option & { row: T })[]>([])
-  const read = (row: T, field: Field<T>) => String((typeof field === 'function' ? field(row) : row[field]) ?? '')
+  const options = shallowRef<(Option & { /** As the back end wrote it. */ id: Id; row: T })[]>([])
+  const read = (row: T, field: Field<T>) => (typeof field === 'function' ? field(row) : row[field]) ?? ''
   let newest = 0
 
   async function reload() {
@@ -24,8 +25,9 @@ export function useOptions<T, Parent = undefined>(
       const rows = await load(parent as NonNullable<Parent>)
       if (mine !== newest) return
       options.value = (rows ?? []).map((row) => ({
-        value: read(row, fields.value),
-        label: read(row, fields.text),
+        value: String(read(row, fields.value)),
+        label: String(read(row, fields.text)),
+        id: read(row, fields.value) as Id,
         row,
       }))
     } catch (error) {

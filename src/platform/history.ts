@@ -9,6 +9,15 @@ export async function followWayBack() {
   await App.addListener('backButton', () => goBack() || App.exitApp())
 }
 
+/** `history.go` also counts the entries that an outside page has added in its frame; `navigation` knows only ours. */
+function goBackBy(steps: number) {
+  const ours = globalThis.navigation as Navigation | undefined
+  const target = ours?.currentEntry && ours.entries()[ours.currentEntry.index - steps]
+  if (!target) return history.go(-steps)
+  // The user's own press may overtake the move.
+  ours.traverseTo(target.key).committed?.catch(() => {})
+}
+
 // Browsers skip entries that were added without a gesture, so one spare entry won't do:
 // every page and popup has its own, and the history follows the stack.
 function followInBrowser() {
@@ -30,12 +39,12 @@ function followInBrowser() {
     if (ownMove) return
     while (at < depth.value) history.pushState({ depth: ++at }, '')
     if (at === depth.value) return
-    // A step over an entry that an outside page added in its frame brings no event.
+    // Where `goBackBy` must count steps, one that ends on an entry of a frame brings no event.
     ownMove = setTimeout(() => {
       endOwnMove()
       follow()
     }, 2000)
-    history.go(depth.value - at)
+    goBackBy(at - depth.value)
   }
 
   addEventListener('popstate', async ({ state }) => {

@@ -50,6 +50,8 @@ export interface DialogOptions {
   /** A third button, shown when it has a text. */
   leaveText?: string
   showCancel?: boolean
+  /** A tap beside the box closes it. */
+  closeOnShade?: boolean
   confirmColor?: string
   cancelColor?: string
   leaveColor?: string

@@ -1,5 +1,7 @@
 import arrowBendUpRight from '@phosphor-icons/core/regular/arrow-bend-up-right.svg?raw'
 import arrowCounterClockwise from '@phosphor-icons/core/regular/arrow-counter-clockwise.svg?raw'
+import arrowDown from '@phosphor-icons/core/regular/arrow-down.svg?raw'
+import arrowUp from '@phosphor-icons/core/regular/arrow-up.svg?raw'
 import arrowUUpLeft from '@phosphor-icons/core/regular/arrow-u-up-left.svg?raw'
 import backspace from '@phosphor-icons/core/regular/backspace.svg?raw'
 import bell from '@phosphor-icons/core/regular/bell.svg?raw'
@@ -10,6 +12,7 @@ import carProfile from '@phosphor-icons/core/regular/car-profile.svg?raw'
 import carProfileDuotone from '@phosphor-icons/core/duotone/car-profile-duotone.svg?raw'
 import caretDoubleRight from '@phosphor-icons/core/regular/caret-double-right.svg?raw'
 import caretDownBold from '@phosphor-icons/core/bold/caret-down-bold.svg?raw'
+import caretDownFill from '@phosphor-icons/core/fill/caret-down-fill.svg?raw'
 import caretLeftBold from '@phosphor-icons/core/bold/caret-left-bold.svg?raw'
 import caretRightBold from '@phosphor-icons/core/bold/caret-right-bold.svg?raw'
 import caretUpBold from '@phosphor-icons/core/bold/caret-up-bold.svg?raw'
@@ -70,6 +73,8 @@ import xCircleFill from '@phosphor-icons/core/fill/x-circle-fill.svg?raw'
 /** Every icon that `car-icon` and the page's bar draw, by the name that screens and actions carry. */
 export const icons = {
   account: user,
+  'arrow-downward': arrowDown,
+  'arrow-upward': arrowUp,
   'arrow-leftward': arrowUUpLeft,
   'arrow-right-double': caretDoubleRight,
   backspace,
@@ -131,6 +136,7 @@ export const icons = {
   'more-filled': dotsThreeBold,
   // Filled: the current tab, decisions
   'account-fill': userFill,
+  'arrow-down-fill': caretDownFill,
   'chat-fill': chatCircleDotsFill,
   'checkmark-circle-fill': checkCircleFill,
   'close-circle-fill': xCircleFill,

@@ -1,3 +1,5 @@
+import { copyOf } from './copy'
+
 /** One file of a group. */
 export interface StoredFile {
   /** The stored path, which requests carry back. */
@@ -22,6 +24,9 @@ type Groups = readonly FileSlot[] | null | undefined
 
 export const thumbnailOf = (file: StoredFile) => file.ossFilePathList?.[0] ?? ''
 export const fullUrlOf = (file: StoredFile) => file.ossFilePathList?.[1] ?? thumbnailOf(file)
+
+export const groupsOf = (record: object | null | undefined, displayKey: string) =>
+  (record as Record<string, FileSlot[] | null> | null | undefined)?.[displayKey] ?? []
 
 export const filesOf = (groups: Groups, fileType: string) =>
   (groups ?? []).filter((group) => group.fileType === fileType).flatMap((group) => group.filePathVoList ?? [])
@@ -53,3 +58,37 @@ export const toSubmit = (groups: Groups): FileSlotSubmit[] =>
     fileType,
     filePathList: (filePathVoList ?? []).map((file) => file.filePath),
   }))
+
+/** A copy of a record for sending: its shown groups, when it has any, stand under `submitKey` in submit form too. */
+export function changeFormBeforeSubmit<T extends object>(
+  record: T,
+  displayKey = 'qeltFileRespVos',
+  submitKey = 'qeltFileDtoList',
+): T {
+  const copy = copyOf(record)
+  const groups = groupsOf(copy, displayKey)
+  return groups.length ? { ...copy, [submitKey]: toSubmit(groups) } : copy
+}
+
+const endsIn = (endings: string) => {
+  const pattern = new RegExp(`\\.(${endings})$|.\\.(${endings})\\?`, 'i')
+  return (url: string | null | undefined) => pattern.test(url ?? '')
+}
+
+export const isFile = endsIn('pdf|xml|excel|doc|docx')
+export const isPDF = endsIn('pdf')
+export const isXML = endsIn('xml')
+const isVideo = endsIn('mp4|mov|avi|flv|wmv|m4v|3gp|webm')
+
+/** A `document` is one that the app has no viewer for. */
+export type FileKind = 'pdf' | 'xml' | 'document' | 'video' | 'image'
+
+/** Of a stored path or a URL. */
+export function kindOf(path: string): FileKind {
+  if (isPDF(path)) return 'pdf'
+  if (isXML(path)) return 'xml'
+  if (isFile(path)) return 'document'
+  return isVideo(path) ? 'video' : 'image'
+}
+
+export const imagesOf = (files: readonly StoredFile[]) => files.filter((file) => kindOf(file.filePath) === 'image')

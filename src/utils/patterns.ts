@@ -1,2 +1,3 @@
 export const MOBILE = /^1[3-9]\d{9}$/
 export const ID_CARD = /^(\d{15}|\d{17}[\dXx])$/
+export const EMAIL = /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/

@@ -97,8 +97,10 @@ function fail(message: string, answer?: RequestFailure['answer']): never {
 export async function fetchWithin<T>(ms: number, url: string, init: RequestInit, read: (got: Response) => Promise<T>) {
   const limit = new AbortController()
   const timer = setTimeout(() => limit.abort(), ms)
+  // The shells' own `fetch` ignores the signal of a request that has a body.
+  const late = new Promise<never>((_, reject) => limit.signal.addEventListener('abort', reject))
   try {
-    return await read(await fetch(url, { ...init, signal: limit.signal }))
+    return await Promise.race([fetch(url, { ...init, signal: limit.signal }).then(read), late])
   } finally {
     clearTimeout(timer)
   }
@@ -163,6 +165,7 @@ const dataOf =
 export const get = dataOf('get')
 export const post = dataOf('post')
 export const put = dataOf('put')
+export const del = dataOf('delete')
 
 /** path`/user/${id}`: encodes each value, and refuses one that would name another endpoint. */
 export function path(texts: TemplateStringsArray, ...segments: (Id | null | undefined)[]) {

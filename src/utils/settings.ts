@@ -33,4 +33,23 @@ export const config = {
   publicKey: env.VITE_RSA_PUBLIC_KEY as string,
   miniProgramId: env.VITE_MINI_PROGRAM_ID ?? '',
   hotline: env.VITE_HOTLINE || '400-000-0000',
+  rightsNotice: env.VITE_RIGHTS_NOTICE || 'Copyright © {year} 岫禾澜舟 版权所有',
+  icpFiling: env.VITE_ICP_FILING || 'ICP备00000000号',
+  hasAndroidPush: !!env.VITE_ANDROID_PUSH_FILE,
 } as const
+
+/** The online customer service. What it shows of every caller alike is left out where nothing is set. */
+export const deskSettings = () => ({
+  appKey: env.VITE_DESK_APP_KEY ?? '',
+  appName: env.VITE_DESK_APP_NAME ?? '',
+  pkCerName: env.VITE_DESK_PUSH_CERTIFICATE ?? '',
+  groupId: Number(env.VITE_DESK_GROUP_ID) || 0,
+  caller: {
+    email: env.VITE_DESK_EMAIL,
+    account: env.VITE_DESK_ACCOUNT,
+    accountUrl: env.VITE_DESK_ACCOUNT_URL,
+    salutation: env.VITE_DESK_SALUTATION,
+    registered: env.VITE_DESK_REGISTERED,
+    lastSignIn: env.VITE_DESK_LAST_SIGN_IN,
+  },
+})

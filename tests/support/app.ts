@@ -24,7 +24,7 @@ export class App {
   async start(link = '', account = 'admin') {
     const token = await (await this.page.request.post(`/api/sample/session/${account}@${this.company}`)).text()
     await this.page.addInitScript((value) => {
-      if (window !== top || sessionStorage.seeded) return
+      if (window !== top || location.protocol === 'about:' || sessionStorage.seeded) return
       sessionStorage.seeded = true
       localStorage.setItem('App-Token', JSON.stringify(value))
     }, token)

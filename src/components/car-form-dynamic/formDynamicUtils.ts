@@ -1,0 +1,187 @@
+import { route } from '@/platform/route'
+import { filesOf, groupsOf, toSubmit } from '@/utils/attachments'
+import { copyOf } from '@/utils/copy'
+import {
+  isEmpty,
+  isFoundIn,
+  isRequired,
+  isShown,
+  type FieldParam,
+  type FormRecord,
+  type FormTemplateField,
+  type InputType,
+  type ToPageReply,
+} from '@/utils/formTemplate'
+
+/** A field of the converted template. */
+export type Field = FormTemplateField & { name: string; label: string }
+
+export interface Choice {
+  label: string
+  /** Of the type that its source gave it: the back end gets back what it sent. */
+  value: string | number
+}
+
+/** No screen has this route: a field that names it picks in a sheet. */
+export const TRADER_URL = '/pages/carProcurement/selectDeal'
+
+const traderField: Field = {
+  type: 'to-page',
+  name: 'traderId',
+  showValueKey: 'traderName',
+  label: '交易方',
+  required: true,
+  url: TRADER_URL,
+  params: [
+    { name: 'type', valueKey: 'ownerAccProperty', required: true },
+    { name: 'brokerId', valueKey: 'brokerId' },
+  ],
+}
+
+export const converFormTemplate = (template: readonly FormTemplateField[]): Field[] =>
+  template.map((entry) =>
+    entry.type === 'to-trade-page' ? traderField : { ...entry, name: entry.name ?? '', label: entry.label ?? '' },
+  )
+
+export function defaultsOf(fields: Field[]) {
+  const defaults: FormRecord = {}
+  for (const { name, defaultValue } of fields) if (name && !isEmpty(defaultValue)) defaults[name] ??= defaultValue
+  return defaults
+}
+
+export const holdsFiles = ({ type }: Field) => type === 'file' || type === 'aloneFile'
+
+export interface PlacedField {
+  field: Field
+  /** Its place in the template. Names may repeat, so this is what tells fields apart. */
+  at: number
+}
+
+/** The shown fields in order, each as a block of its own, except that neighbouring tiles share one. */
+export function layOut(fields: Field[], data: FormRecord) {
+  const blocks: (PlacedField & { tiles?: PlacedField[] })[] = []
+  for (const [at, field] of fields.entries()) {
+    if (!isShown(field, data)) continue
+    const tiles = blocks.at(-1)?.tiles
+    if (field.type !== 'aloneFile') blocks.push({ field, at })
+    else if (tiles) tiles.push({ field, at })
+    else blocks.push({ field, at, tiles: [{ field, at }] })
+  }
+  return blocks
+}
+
+const patterns: Partial<Record<InputType, RegExp>> = {
+  money: /^\d+\.?\d{0,2}$/,
+  phone: /^1\d{10}$/,
+  vinNo: /^\w{6}(\w{11})?$/,
+  bankCardNo: /^\d{12,30}$/,
+  idCardNo: /^[\dXx]{15}([\dXx]{3})?$/,
+  number: /^\d+$/,
+}
+
+/** The message of the check that a field fails. A hidden field fails none. */
+export function faultOf(field: Field, data: FormRecord, displayKey: string) {
+  if (field.type === 'title' || !isShown(field, data)) return
+  const value = holdsFiles(field)
+    ? filesOf(groupsOf(data, displayKey), field.fileType ?? '')
+    : data[field.type === 'select-city' ? 'selectBankProCity' : field.name]
+
+  if (isEmpty(value) || (Array.isArray(value) && !value.length)) {
+    return isRequired(field, data) ? field.errorMsg || `${field.label}不能为空` : undefined
+  }
+  const pattern = (field.inputType && patterns[field.inputType]?.source) ?? field.regExp
+  if (pattern && !holdsFiles(field) && !isFoundIn(pattern, value)) return field.errorMsg || `请输入正确的${field.label}`
+}
+
+/** The copy that is sent. Where two fields share a name or a group, it is enough that one of them is shown. */
+export function changeFormBeforeSubmit(fields: Field[], data: FormRecord, displayKey: string, submitKey: string) {
+  const copy = copyOf(data)
+  const shown = fields.filter((field) => isShown(field, data))
+
+  for (const { name, isClear } of fields) {
+    if (isClear && !isEmpty(data[name]) && !shown.some((field) => field.name === name)) copy[name] = null
+  }
+
+  const groups = groupsOf(copy, displayKey)
+  if (!groups.length) return copy
+  const edits = (some: Field[], fileType: string) => some.some((field) => field.fileType === fileType)
+  const kept = groups.filter(({ fileType }) => edits(shown, fileType) || !edits(fields, fileType))
+  return { ...copy, [displayKey]: kept, [submitKey]: toSubmit(kept) }
+}
+
+/** The parameters that have a value, or the message about a required one that has none. */
+export function fillParams(params: readonly FieldParam[] = [], fields: Field[], data: FormRecord) {
+  const values: FormRecord = {}
+  let missing: string | undefined
+  for (const { name, valueKey, defaultValue, required, toJSON } of params) {
+    const value = (valueKey && data[valueKey]) || defaultValue
+    if (!isEmpty(value)) values[name] = toJSON ? JSON.stringify(value) : value
+    else if (required) missing = `[${fields.find((field) => field.name === valueKey)?.label ?? name}] 不能为空`
+  }
+  return { values, missing }
+}
+
+export type FilledParams = ReturnType<typeof fillParams>
+
+export function createToPageUrl(url: string, toPageKey: string, values: FormRecord, readOnly = false) {
+  const query = Object.fromEntries(Object.entries(values).map(([name, value]) => [name, String(value)]))
+  return route(url, { ...query, toPageKey, ...(readOnly && { disabled: true, dis: true }) })
+}
+
+export function toPageText({ name, showValueKey }: Field, data: FormRecord) {
+  if (showValueKey && !isEmpty(data[showValueKey])) return String(data[showValueKey])
+  const value = data[name]
+  return isEmpty(value && typeof value === 'object' ? Object.keys(value).length : value) ? '' : '已完善'
+}
+
+const cleared = ({ clearValueKey = [] }: Field) => Object.fromEntries(clearValueKey.map((key) => [key, null]))
+
+export const choiceChange = (field: Field, value: unknown): FormRecord => ({ [field.name]: value, ...cleared(field) })
+
+export const replyChange = (field: Field, { value, showValue }: ToPageReply): FormRecord => ({
+  ...value,
+  ...(field.showValueKey && { [field.showValueKey]: showValue }),
+  ...cleared(field),
+})
+
+export const clearChange = ({ name, showValueKey = name }: Field): FormRecord => ({ [name]: '', [showValueKey]: '' })
+
+/** The branch and the city of the former bank no longer hold. */
+export const bankChange = (field: Field, bank: string, data: FormRecord): FormRecord => ({
+  [field.name]: bank,
+  acctBrBnk: '',
+  acctBrBnkNo: '',
+  selectBankProCity: '',
+  ...(!isEmpty(data.selectBankProCity) && { accountProvince: '', accountCity: '' }),
+})
+
+export const CITY_SEPARATOR = '--'
+
+export const cityChange = ([accountProvince = '', accountCity = '']: string[]): FormRecord => ({
+  selectBankProCity: accountProvince + CITY_SEPARATOR + accountCity,
+  accountProvince,
+  accountCity,
+})
+
+/** What a document's reading writes into the form. What it could not read leaves the field as it is. */
+export function readingChange({ orcMap = [] }: Field, fields: Field[], reading: object | null | undefined) {
+  const change: FormRecord = {}
+  for (const [key, value] of Object.entries(reading ?? {})) {
+    const target = orcMap.find(({ ocrValueKey }) => ocrValueKey === key)?.valueKey
+    if (!target || (value ?? '') === '') continue
+    const isDate =
+      typeof value === 'string' && fields.some(({ name, type }) => name === target && type === 'date-picker')
+    change[target] = isDate ? value.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3') : value
+  }
+  return change
+}
+
+/** The choices of a select field: the rows that were `answered`, else the template's own. */
+export function choicesOf({ options = [], labelKey, valueKey }: Field, answered?: readonly object[]): Choice[] {
+  const own = { label: labelKey ?? 'label', value: typeof valueKey === 'string' ? valueKey : 'value' }
+  const keys = answered && typeof valueKey === 'object' ? valueKey : own
+  return ((answered ?? options) as FormRecord[]).map((row) => ({
+    label: String(row[keys.label] ?? ''),
+    value: row[keys.value] as Choice['value'],
+  }))
+}

@@ -1,0 +1,164 @@
+import type { VNode } from 'vue'
+import type { CodeTable } from '@/codes/codeTable'
+import type { FileSlot } from '@/utils/attachments'
+import { money } from '@/utils/money'
+import { parseTime } from '@/utils/time'
+
+type Absent = null | undefined
+type Value = string | number | Absent
+
+/** A key of the record that holds a `V`, or a function of the record. */
+type Of<T, V> = { [K in keyof T & string]-?: T[K] extends V ? K : never }[keyof T & string] | ((record: T) => V)
+type Text<T> = string | ((record: T) => string | false | Absent)
+/** A screen's URL, alone or with what it is given. */
+type Target = string | [url: string, given: unknown]
+
+interface Conditional<T> {
+  /** It shows while this is truthy. */
+  show?: (record: T) => unknown
+}
+
+interface TextRow<T> extends Conditional<T> {
+  label: Text<T>
+  /** Without it, a row that leads somewhere reads 点击查看. */
+  of?: Of<T, Value>
+  /** Without it, the value shows as it came. */
+  as?: 'amount' | 'date' | 'time' | 'vin' | CodeTable
+  /** Stands in grey for a missing value. */
+  empty?: string
+  copy?: boolean
+  /** Asked at the tap, so it may load something first, or `refuse`. A row without a value leads nowhere. */
+  to?: (record: T) => Target | Promise<Target>
+  /** A word after the value that takes the tap in place of the whole row. */
+  link?: Text<T>
+}
+
+interface TagsRow<T> extends Conditional<T> {
+  label: string
+  of: Of<T, string[] | Absent>
+  as: 'tags'
+}
+
+/** A tile with its label as caption. Neighbouring ones stand side by side. */
+interface FileRow<T> extends Conditional<T> {
+  label: string
+  of: Of<T, FileSlot[] | Absent>
+  as: 'picture' | 'pictures' | 'video'
+  fileType: string
+}
+
+/** The screen's own: a slot of the sheet, or a component. It is the value of its `label`, or without one the whole row. */
+type OwnRow<T> = Conditional<T> & { label?: string } & ({ slot: string } | { part: (record: T) => VNode })
+
+/** Made by `each` and `within`. */
+interface RowGroup<T> {
+  linesOf: (record: T) => Line[]
+}
+
+export type Row<T> = TextRow<T> | TagsRow<T> | FileRow<T> | OwnRow<T> | RowGroup<T>
+
+export interface Section<T> extends Conditional<T> {
+  title?: string
+  /** The user can fold it; this is how it starts. */
+  fold?: 'open' | 'closed'
+  rows: Row<T>[]
+}
+
+type Found<T, Source> = NonNullable<
+  Source extends keyof T ? T[Source] : Source extends (record: T) => infer V ? V : never
+>
+type ItemOf<List> = List extends readonly (infer Item)[] ? Item : never
+
+/** The same rows for every item of a list. A function in place of the list's key must name its parameter's type. */
+export function each<T, Source extends Of<T, readonly unknown[] | Absent>>(
+  list: Source,
+  rows: Row<ItemOf<Found<T, Source>>>[],
+): RowGroup<T> {
+  const itemsOf = (record: T) => read<T, readonly unknown[] | Absent>(list, record) ?? []
+  return { linesOf: (record) => itemsOf(record).flatMap((item) => linesOf(rows, item as ItemOf<Found<T, Source>>)) }
+}
+
+/** Rows about a part of the record. A missing part shows them without values. */
+export function within<T, Key extends keyof T>(part: Key, rows: Row<Partial<NonNullable<T[Key]>>>[]): RowGroup<T> {
+  return { linesOf: (record) => linesOf(rows, record[part] ?? {}) }
+}
+
+export interface TextLine {
+  kind: 'text'
+  label: string
+  text: string
+  look?: 'amount' | 'vin'
+  empty?: string
+  copy?: boolean
+  link?: string
+  to?: () => Target | Promise<Target>
+}
+
+export interface Tile {
+  label: string
+  groups: FileSlot[] | Absent
+  flag: string
+  type?: 'list' | 'video'
+}
+
+/** A row with its record read into it. */
+type Line =
+  | TextLine
+  | { kind: 'tags'; label: string; tags: string[] }
+  | { kind: 'tiles'; tiles: Tile[] }
+  | { kind: 'own'; label?: string; slot?: string; part?: VNode }
+
+const read = <T, V>(of: Of<T, V>, record: T) => (typeof of === 'function' ? of(record) : (record[of] as V))
+const say = <T>(text: Text<T> | undefined, record: T) => (typeof text === 'function' ? text(record) : text) || ''
+
+export const isShown = <T>({ show }: Conditional<T>, record: T) => !show || !!show(record)
+
+function format<T>(value: Value, { as, empty }: TextRow<T>) {
+  const text = String(value ?? '')
+  if (typeof as === 'object') return as.text(value)
+  if (as === 'amount') return !text && empty !== undefined ? '' : money(value)
+  if (as === 'date') return parseTime(value, '{y}-{m}-{d}') || text
+  return as === 'time' ? parseTime(value) || text : text
+}
+
+function textLine<T>(row: TextRow<T>, record: T): TextLine {
+  const { of, as, to, empty, copy } = row
+  const text = of ? format(read<T, Value>(of, record), row) : to && !row.link ? '点击查看' : ''
+  const link = say(row.link, record)
+  return {
+    kind: 'text',
+    label: say(row.label, record),
+    text,
+    look: as === 'amount' || as === 'vin' ? as : undefined,
+    empty,
+    copy,
+    link,
+    to: to && (row.link ? link : text) ? () => to(record) : undefined,
+  }
+}
+
+const tileTypes = { picture: undefined, pictures: 'list', video: 'video' } as const
+
+function lineOf<T>(row: Exclude<Row<T>, RowGroup<T>>, record: T): Line {
+  if ('slot' in row) return { kind: 'own', label: row.label, slot: row.slot }
+  if ('part' in row) return { kind: 'own', label: row.label, part: row.part(record) }
+  if ('fileType' in row) {
+    const groups = read<T, FileSlot[] | Absent>(row.of, record)
+    return { kind: 'tiles', tiles: [{ label: row.label, groups, flag: row.fileType, type: tileTypes[row.as] }] }
+  }
+  if (row.as !== 'tags') return textLine(row, record)
+  return { kind: 'tags', label: row.label, tags: read<T, string[] | Absent>(row.of, record) ?? [] }
+}
+
+export function linesOf<T>(rows: Row<T>[], record: T): Line[] {
+  const lines: Line[] = []
+  for (const row of rows) {
+    const made = 'linesOf' in row ? row.linesOf(record) : isShown(row, record) ? [lineOf(row, record)] : []
+    for (const line of made) {
+      const last = lines.at(-1)
+      if (line.kind === 'tiles' && last?.kind === 'tiles') last.tiles.push(...line.tiles)
+      else lines.push(line)
+    }
+  }
+  return lines
+}

@@ -1,0 +1,15 @@
+import { bankCard, cardBin, identityCard, type IdCardSide } from '@/api/recognition'
+import { pickAndUpload } from './useUpload'
+
+/** Reads a bank card from a photo that the user takes or picks; nothing when the user cancels. */
+export async function bankOcr() {
+  const [photo] = await pickAndUpload()
+  return photo && bankCard({ filePath: photo.filePath })
+}
+
+/** The `failureCode` of `bankBin` for a number that is no card number. */
+export const NO_CARD_NUMBER = 'CHNL10018'
+
+export const bankBin = (bankNo: string) => cardBin({ bankNo })
+
+export const idCardOcr = (filePath: string, picType: IdCardSide) => identityCard({ filePath, picType })

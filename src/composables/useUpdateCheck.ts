@@ -1,0 +1,30 @@
+import { uptQuery } from '@/api/session'
+import { ignoreReported, toast } from '@/platform/messages'
+import { useUpdateStore } from '@/store/modules/update'
+
+const PAUSE_MS = 3000
+
+export interface UpdateCheckOptions {
+  /** How long a tap that comes too soon is told so. */
+  repeatToastMs?: number
+  /** The answer that nothing is new ends the pause at once. */
+  freeWhenCurrent?: boolean
+}
+
+/** Gives what a tap on 检查更新 does. The new-version mark is left to the check at launch. */
+export function useUpdateCheck({ repeatToastMs = 2000, freeWhenCurrent = false }: UpdateCheckOptions = {}) {
+  const update = useUpdateStore()
+  let free = true
+
+  return async function checkForUpdate() {
+    if (!free) return toast('系统正在下载更新，请勿频繁点击', { duration: repeatToastMs })
+    free = false
+    setTimeout(() => (free = true), PAUSE_MS)
+
+    const answer = await uptQuery().catch(ignoreReported)
+    if (!answer) return
+    if (answer.data?.isUpdate) return update.offer(answer.data)
+    toast('当前已是最新版本')
+    if (freeWhenCurrent) free = true
+  }
+}

@@ -1,0 +1,92 @@
+import { nextTick, reactive, ref } from 'vue'
+import { pickImages, pickVideo, type MediaSource } from '@/platform/media'
+import { ignoreReported, refuse, toast, withMask } from '@/platform/messages'
+import { onBackPress } from '@/platform/page'
+import { usePermissionStore } from '@/store/modules/permission'
+import type { StoredFile } from '@/utils/attachments'
+import { uploadImg, uploadVideo } from '@/utils/upload'
+import { useAction } from './useAction'
+
+const LONGEST_VIDEO_SECONDS = 60
+
+async function mayUse(source: MediaSource) {
+  const { requestPermissions } = usePermissionStore()
+  if (source !== 'camera' && (await requestPermissions('WRITE_EXTERNAL_STORAGE')) !== 1) return false
+  return source === 'album' || (await requestPermissions('CAMERA')) === 1
+}
+
+/** Asks for the permissions and lets the user pick, without an upload. Empty when refused or cancelled. */
+export const chooseImages = async (source: MediaSource = 'any', count = 1) =>
+  (await mayUse(source)) ? pickImages(source, count) : []
+
+async function chooseVideo(source: MediaSource) {
+  const video = (await mayUse(source)) ? await pickVideo(source) : undefined
+  if (!video) return []
+  // A camera that stops at a minute writes a fraction more.
+  if (Math.floor(video.seconds) > LONGEST_VIDEO_SECONDS) refuse('视频时长需小于60秒')
+  return [video.file]
+}
+
+export interface PickOptions {
+  source?: MediaSource
+  /** One video in place of pictures. */
+  video?: boolean
+  /** The most pictures. */
+  count?: number
+  /** All go up at once and a failure costs only its own file. Otherwise it ends the sequence. */
+  together?: boolean
+  /** Sees the pick before its upload; `false` drops it. */
+  accept?: (picked: File[]) => boolean | Promise<boolean>
+  /** Gets each file as soon as it is stored, in the order of the pick. */
+  each?: (file: StoredFile) => void
+}
+
+/**
+ * Resolves with what was stored: nothing when the user cancels. From the pick to the last answer a mask lies over
+ * the app, so no form is sent without a file that is on its way.
+ */
+export async function pickAndUpload({ source = 'any', video, count, together, accept, each }: PickOptions = {}) {
+  const stored: StoredFile[] = []
+  const picked = await (video ? chooseVideo(source) : chooseImages(source, count))
+  if (!picked.length || (await accept?.(picked)) === false) return stored
+
+  const upload = video ? uploadVideo : uploadImg
+  await withMask(video ? '视频上传中' : '图片上传中', async () => {
+    const started = together ? picked.map((file) => upload(file).catch(ignoreReported)) : []
+    for (const [index, pick] of picked.entries()) {
+      const file = await (started[index] ?? upload(pick))
+      if (!file) continue
+      stored.push(file)
+      each?.(file)
+      // The owner's new list must have come back down before the next file joins it.
+      await nextTick()
+    }
+  })
+  return stored
+}
+
+/** `pickAndUpload` as a slot's action. Its page stays open while `pending` files are on their way. */
+export function useUpload(receive: (file: StoredFile) => void) {
+  const pending = ref(0)
+
+  const { run } = useAction((options: Omit<PickOptions, 'each'> = {}) =>
+    pickAndUpload({
+      ...options,
+      async accept(picked) {
+        if ((await options.accept?.(picked)) !== false) pending.value = picked.length
+        return pending.value > 0
+      },
+      each(file) {
+        pending.value--
+        receive(file)
+      },
+    }).finally(() => (pending.value = 0)),
+  )
+
+  onBackPress(() => {
+    if (pending.value) toast('文件上传中，请稍候')
+    return pending.value > 0
+  })
+
+  return reactive({ pending, run })
+}

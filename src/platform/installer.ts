@@ -1,0 +1,14 @@
+import { isNative } from './device'
+
+/** The way of an update package to the system's own installer, which checks its signature. */
+export interface PackageInstaller {
+  /** Gives the local path. `progress` gets the share that has arrived, from 0 to 1. */
+  download(url: string, progress: (share: number) => void): Promise<string>
+  /** Resolves once the installer is open. If the user agrees there, the system restarts the app. */
+  install(path: string): Promise<void>
+}
+
+export const loadInstaller = async (): Promise<PackageInstaller> =>
+  isNative
+    ? (await import('./native/installer')).nativeInstaller
+    : (await import('./standIns/installer')).installerStandIn

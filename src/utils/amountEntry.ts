@@ -1,0 +1,35 @@
+import { compareAmounts, fromCents, toCents, type Amount } from './money'
+
+const MAGNITUDES = ['百', '千', '万', '十万', '百万', '千万', '亿', '十亿', '百亿', '千亿']
+const MAX_KEYED_LENGTH = 11
+
+export const KEYPAD_KEYS = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '.', '0', 'backspace'] as const
+export type KeypadKey = (typeof KEYPAD_KEYS)[number]
+
+/** The word that shows a zero too many at a glance: 119500 is 十万. Nothing under 3 digits or over 12. */
+export function magnitudeOf(amount: Amount | null | undefined) {
+  const [whole = ''] = String(amount ?? '').split('.')
+  return MAGNITUDES[whole.replace(/\D/g, '').length - 3] ?? ''
+}
+
+/** The longest beginning of a typed text that is an amount. */
+export const cutToAmount = (typed: string) => /^\d*(\.\d{0,2})?/.exec(typed)![0]
+
+/** The text that the keypad starts from: always one that its keys could have made. */
+export function keypadStart(amount: Amount | null | undefined) {
+  const cents = toCents(amount)
+  if (cents <= 0) return '0'
+  return /^\d+(\.\d{0,2})?$/.test(String(amount)) ? String(amount) : fromCents(cents)
+}
+
+export function pressKey(text: string, key: KeypadKey) {
+  if (key === 'backspace') return text.slice(0, -1) || '0'
+  if (text.length >= MAX_KEYED_LENGTH) return text
+  return text === '0' && key !== '.' ? key : cutToAmount(text + key)
+}
+
+/** An empty limit, or 0, is no limit. */
+export const isLimit = (limit: Amount | null | undefined) => toCents(limit) !== 0
+
+export const exceeds = (amount: Amount, limit: Amount | null | undefined) =>
+  isLimit(limit) && compareAmounts(amount, limit) > 0

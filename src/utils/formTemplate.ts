@@ -1,0 +1,151 @@
+/** The data of a form, keyed by field name. */
+export type FormRecord = Record<string, unknown>
+
+export type FieldType =
+  | 'title'
+  | 'text'
+  | 'select'
+  | 'select-multiple'
+  | 'to-page'
+  | 'to-trade-page'
+  | 'file'
+  | 'aloneFile'
+  | 'date-picker'
+  | 'time-picker'
+  | 'car-color'
+  | 'select-bank'
+  | 'select-city'
+
+export type InputType =
+  'money' | 'digit' | 'phone' | 'vinNo' | 'bankCardNo' | 'idCardNo' | 'number' | 'textarea' | 'email'
+
+export type OcrType =
+  | 'idCardFace'
+  | 'idCardBack'
+  | 'businessLicense'
+  | 'vehicleLicenseVEH'
+  | 'vehicleLicenseVIN'
+  | 'vehicleRegistration'
+  | 'invoiceOcr'
+
+/** Patterns are regular expressions as text. They are searched for, so "C" is found in "CAR". */
+export interface ShowRule {
+  /** Alone: shown while that field is empty. */
+  showBy?: string
+  showAtValue?: string | null
+  /** Read without `showBy`; all must hold. A value between slashes is a pattern, any other must be equal. */
+  showList?: readonly { key?: string; value?: string | number | boolean | null }[]
+}
+
+export interface RequiredRule {
+  required?: boolean
+  /** Alone: required while that field is empty. */
+  requiredBy?: string
+  requiredAtValue?: string | null
+}
+
+/** A parameter of a request or a link: the form's value under `valueKey`, else `defaultValue`. */
+export interface FieldParam {
+  name: string
+  valueKey?: string
+  defaultValue?: unknown
+  required?: boolean
+  /** Sent as JSON text. */
+  toJSON?: boolean
+}
+
+/** One entry of a template of `car-form-dynamic`. */
+export interface FormTemplateField extends ShowRule, RequiredRule {
+  type: FieldType
+  /** The key of its value. Titles have none, and files are kept by `fileType`. */
+  name?: string
+  label?: string
+  labelTip?: string
+  placeholder?: string
+  defaultValue?: unknown
+  disabled?: boolean
+  /** In place of the messages of the checks. */
+  errorMsg?: string
+  /** While it is hidden, its value is sent as null. */
+  isClear?: boolean
+  /** select, to-page: the keys that a choice sets to null. */
+  clearValueKey?: readonly string[]
+
+  /** text: its keyboard, and a pattern that takes the place of `regExp`. */
+  inputType?: InputType
+  regExp?: string
+  /** 'N' hides the ¥ of an amount. */
+  showMoney?: 'Y' | 'N'
+
+  /** select: `{ label, value }`. select-multiple: records that carry `labelKey` and `valueKey`. */
+  options?: readonly object[]
+  labelKey?: string
+  /** As a record, it names the keys in the rows of a request's answer. */
+  valueKey?: string | { label: string; value: string }
+  maxCount?: number
+  isRequestData?: boolean
+  requestInfo?: { requestUrl: string; method: 'get' | 'post'; params?: readonly FieldParam[] }
+
+  /** file, aloneFile: the attachment group that it edits. */
+  fileType?: string
+  /** One file unless it says more. */
+  max?: number
+  sourceType?: string
+  ocrType?: OcrType
+  /** Which key of a reading goes to which key of the form. */
+  orcMap?: readonly { ocrValueKey: string; valueKey: string }[]
+
+  /** to-page: the screen that answers with a `ToPageReply`. */
+  url?: string
+  params?: readonly FieldParam[]
+  /** The key that holds the row's text. */
+  showValueKey?: string
+  /** While disabled it still opens its screen, read-only. */
+  disabledIsTo?: boolean
+  /** A filled row has a cross that empties it. */
+  clear?: boolean
+
+  /** date-picker, time-picker: the value is a list of start and end. */
+  isRange?: boolean
+}
+
+/** What a screen that was opened with a `toPageKey` gives to `page.reply`. */
+export interface ToPageReply {
+  toPageKey: string
+  /** Laid over the form's data. */
+  value: object
+  /** The text of the field's row. */
+  showValue: string
+}
+
+/** The number 0 and false count as empty; the text "0" and a list without entries don't. */
+export const isEmpty = (value: unknown) => !value
+
+/** A pattern that can't be compiled is found nowhere. */
+export function isFoundIn(pattern: string, value: unknown) {
+  try {
+    return new RegExp(pattern).test(String(value ?? ''))
+  } catch {
+    return false
+  }
+}
+
+const spells = (text: unknown, number: unknown) =>
+  typeof text === 'string' && text.trim() !== '' && Number(text) === number
+
+function holds(wanted: unknown, value: unknown) {
+  const pattern = typeof wanted === 'string' ? /^\/(.*)\/$/s.exec(wanted)?.[1] : undefined
+  if (pattern !== undefined) return isFoundIn(pattern, value)
+  return wanted === value || spells(wanted, value) || spells(value, wanted)
+}
+
+export function isShown({ showBy, showAtValue, showList }: ShowRule, data: FormRecord) {
+  if (!showBy)
+    return (showList ?? []).every(({ key, value }) => !key || (value ?? '') === '' || holds(value, data[key]))
+  return showAtValue ? !isEmpty(data[showBy]) && isFoundIn(showAtValue, data[showBy]) : isEmpty(data[showBy])
+}
+
+export function isRequired({ required, requiredBy, requiredAtValue }: RequiredRule, data: FormRecord) {
+  if (required || !requiredBy) return !!required
+  return requiredAtValue ? isFoundIn(requiredAtValue, data[requiredBy]) : isEmpty(data[requiredBy])
+}
