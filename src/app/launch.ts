@@ -1,17 +1,27 @@
 import { watch } from 'vue'
 import { uptQuery } from '@/api/session'
-import { closeSplash, lockPortrait } from '@/platform/device'
+import { closeSplash, isNative, lockPortrait } from '@/platform/device'
 import { inFront } from '@/platform/lifecycle'
 import { storage } from '@/platform/storage'
+import { useUpdateStore } from '@/store/modules/update'
 
 async function checkVersion() {
   const { data } = await uptQuery()
   void storage.set('IS_UPDATE', data?.isUpdate ? 'Y' : 'N')
+  if (data?.isUpdate) useUpdateStore().offer(data)
+}
+
+async function startPush() {
+  // Only a browser without a connection can miss the code, and no real push reaches a browser.
+  const push = await import('./push').catch(() => undefined)
+  await push?.listenForPush()
 }
 
 /** What happens once in a run, while the first screen loads. */
 export function launch() {
   void lockPortrait()
   void checkVersion()
+  // In a browser the code comes over the network, and must not hold up the first screen.
+  setTimeout(startPush, isNative ? 0 : 1000)
   watch(inFront, (front) => front && setTimeout(closeSplash, 1000), { immediate: true })
 }

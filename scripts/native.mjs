@@ -1,0 +1,137 @@
+// Makes the Android and iOS projects from the production build, or refreshes them. Both are git-ignored:
+// whatever they need beyond Capacitor's templates is written here, and written the same at every run.
+import { execFileSync } from 'node:child_process'
+import { copyFileSync, existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+import { build, loadEnv } from 'vite'
+
+process.chdir(fileURLToPath(new URL('..', import.meta.url)))
+
+const read = (file) => readFileSync(file, 'utf8')
+const env = loadEnv('production', '.')
+const { version, versionCode, devDependencies } = JSON.parse(read('package.json'))
+const pushFile = env.VITE_ANDROID_PUSH_FILE
+
+// The tool needs a newer Node than the project does, so npx brings one along.
+function cap(...args) {
+  const tools = ['-p', 'node@24', '-p', `@capacitor/cli@${devDependencies['@capacitor/android']}`]
+  execFileSync('npx', ['-y', '--loglevel=error', ...tools, 'cap', ...args], { stdio: 'inherit' })
+}
+
+/** Stops at a template that has changed, which would otherwise give an app that lacks something. */
+function edit(file, pattern, replacement) {
+  const text = read(file)
+  if (text.search(pattern) < 0) throw new Error(`${file} has no ${pattern}`)
+  writeFileSync(file, text.replace(pattern, replacement))
+}
+
+/** Adds each line before `place`, unless the file has it. */
+function add(file, place, lines) {
+  for (const line of lines) if (!read(file).includes(line)) edit(file, place, (found) => `${line}\n${found}`)
+}
+
+function fitAndroid(appId) {
+  const gradle = 'android/app/build.gradle'
+  edit(gradle, /applicationId ".*"/, `applicationId "${appId}"`)
+  edit(gradle, /versionCode \d+/, `versionCode ${versionCode}`)
+  edit(gradle, /versionName ".*"/, `versionName "${version}"`)
+  // The least that the file system and the in-app browser run on.
+  edit('android/variables.gradle', /minSdkVersion = \d+/, 'minSdkVersion = 26')
+
+  const permission = (name, upToSdk) =>
+    `    <uses-permission android:name="android.permission.${name}"${upToSdk ? ` android:maxSdkVersion="${upToSdk}"` : ''} />`
+  add('android/app/src/main/AndroidManifest.xml', /<\/manifest>/, [
+    permission('CAMERA'),
+    permission('READ_EXTERNAL_STORAGE', 32),
+    permission('WRITE_EXTERNAL_STORAGE', 32),
+    permission('POST_NOTIFICATIONS'),
+    permission('REQUEST_INSTALL_PACKAGES'),
+    '    <uses-feature android:name="android.hardware.camera" android:required="false" />',
+  ])
+
+  const services = 'android/app/google-services.json'
+  if (pushFile) copyFileSync(pushFile, services)
+  else rmSync(services, { force: true })
+}
+
+const usageTexts = {
+  NSCameraUsageDescription: '用于拍摄车辆、证件及单据的照片和视频',
+  NSMicrophoneUsageDescription: '用于拍摄车辆视频时录制声音',
+  NSPhotoLibraryUsageDescription: '用于从相册选择要上传的照片和视频',
+  NSPhotoLibraryAddUsageDescription: '用于将照片、视频和二维码保存到相册',
+}
+
+const pushRegistration = `
+    func application(_ application: UIApplication, didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data) {
+        NotificationCenter.default.post(name: .capacitorDidRegisterForRemoteNotifications, object: deviceToken)
+    }
+
+    func application(_ application: UIApplication, didFailToRegisterForRemoteNotificationsWithError error: Error) {
+        NotificationCenter.default.post(name: .capacitorDidFailToRegisterForRemoteNotifications, object: error)
+    }`
+
+const plist = (entries) =>
+  `<?xml version="1.0" encoding="UTF-8"?>\n<plist version="1.0"><dict>${entries}</dict></plist>\n`
+
+/** The store wants to know why the preferences and the file system are used. */
+function addPrivacyManifest(project) {
+  const reason = (category, code) => `
+  <dict>
+    <key>NSPrivacyAccessedAPIType</key><string>NSPrivacyAccessedAPICategory${category}</string>
+    <key>NSPrivacyAccessedAPITypeReasons</key><array><string>${code}</string></array>
+  </dict>`
+  const reasons = reason('UserDefaults', 'CA92.1') + reason('FileTimestamp', 'C617.1')
+  const name = 'PrivacyInfo.xcprivacy'
+  writeFileSync(`ios/App/App/${name}`, plist(`<key>NSPrivacyAccessedAPITypes</key><array>${reasons}</array>`))
+
+  if (read(project).includes(name)) return
+  const file = `A11CE0000000000000000001 /* ${name} */`
+  const resource = `A11CE0000000000000000002 /* ${name} in Resources */`
+  add(project, /\/\* End PBXBuildFile/, [`\t\t${resource} = {isa = PBXBuildFile; fileRef = ${file}; };`])
+  add(project, /\/\* End PBXFileReference/, [
+    `\t\t${file} = {isa = PBXFileReference; lastKnownFileType = text.xml; path = ${name}; sourceTree = "<group>"; };`,
+  ])
+  add(project, /^\t+\w+ \/\* config\.xml \*\/,/m, [`\t\t\t\t${file},`])
+  add(project, /^\t+\w+ \/\* config\.xml in Resources \*\/,/m, [`\t\t\t\t${resource},`])
+}
+
+function fitIos(appId) {
+  const project = 'ios/App/App.xcodeproj/project.pbxproj'
+  edit(project, /PRODUCT_BUNDLE_IDENTIFIER = .*;/g, `PRODUCT_BUNDLE_IDENTIFIER = ${appId};`)
+  edit(project, /MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${version};`)
+  edit(project, /CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${versionCode};`)
+
+  const info = 'ios/App/App/Info.plist'
+  for (const [key, text] of Object.entries(usageTexts)) {
+    const entryOrEnd = new RegExp(`\\t<key>${key}</key>\\s*<string>.*</string>\\n|(?=</dict>\\s*</plist>)`)
+    edit(info, entryOrEnd, `\t<key>${key}</key>\n\t<string>${text}</string>\n`)
+  }
+  // The system's own screens, such as the photo picker, speak the app's language.
+  edit(info, /(?<=CFBundleDevelopmentRegion<\/key>\s*<string>)[^<]*/, 'zh_CN')
+  addPrivacyManifest(project)
+
+  add('ios/App/App/AppDelegate.swift', /}\s*$/, [pushRegistration])
+  // Signing for the store turns "development" into "production".
+  const entitlements = 'ios/App/App/App.entitlements'
+  if (!existsSync(entitlements))
+    writeFileSync(entitlements, plist('<key>aps-environment</key><string>development</string>'))
+  add(project, /^\t+INFOPLIST_FILE = /gm, ['\t\t\t\tCODE_SIGN_ENTITLEMENTS = App/App.entitlements;'])
+}
+
+if (pushFile && !existsSync(pushFile)) throw new Error(`VITE_ANDROID_PUSH_FILE names ${pushFile}, which is not there`)
+
+await build({ logLevel: 'warn' })
+for (const platform of ['android', 'ios']) cap(existsSync(platform) ? 'sync' : 'add', platform)
+const { appId } = JSON.parse(read('android/app/src/main/assets/capacitor.config.json'))
+fitAndroid(appId)
+fitIos(appId)
+
+console.log(`\nandroid/ and ios/ hold ${appId} ${version} (${versionCode}).`)
+const needs = [
+  [env.VITE_API_URL?.startsWith('https://'), 'VITE_API_URL is no https address: the shells reach no back end.'],
+  [env.VITE_RSA_PUBLIC_KEY, "VITE_RSA_PUBLIC_KEY is not set: passwords are encrypted with the sample's key."],
+  [env.VITE_SHARE_URL, 'VITE_SHARE_URL is not set: shared links lead nowhere.'],
+  [env.VITE_APP_ID, 'VITE_APP_ID is not set: the app has a sample id.'],
+  [pushFile, 'VITE_ANDROID_PUSH_FILE is not set: Android receives no push messages.'],
+]
+for (const [met, warning] of needs) if (!met) console.warn(`Warning: ${warning}`)
