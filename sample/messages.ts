@@ -1,6 +1,86 @@
+import dayjs from 'dayjs'
 import { Hono } from 'hono'
-import { ok } from './kit/answers'
+import type { MessageRecord } from '@/api/messages'
+import type { MessageLink } from '@/utils/links'
+import { ok, pageOf, refused } from './kit/answers'
+import { perCompany } from './kit/company'
 
-export default new Hono().post('/pubbase/mng/pubMsgInfo/countRead', async (c) =>
-  ok(c, (await c.req.json()).tmplTyp === '01' ? 7 : 5),
-)
+type Row = [sendNm: string, title: string, content: string, link?: MessageLink]
+
+const BASE = '/pubbase/mng/pubMsgInfo'
+const SYSTEM = '岫禾澜舟'
+const cars = ['沐川E5 2021款', '砺远X7 2020款', '澄野Mini 2023款']
+
+const tasks = [
+  ['沈若溪', '车辆评估', '已到店，请尽快完成评估。', '/pages/carAssess/index'],
+  ['许知远', '采购审核', '的采购申请等待您审核。', '/pages/procurementPayment/list'],
+  ['林晚晴', '付款处理', '的采购款已审核通过，请安排付款。', '/pages/paymentManagement/list'],
+  ['沈若溪', '收款确认', '的售车款已到账，请核对。', '/pages/sellCollMent/list'],
+] as const
+
+const todos = cars.flatMap((car) => tasks.map(([name, title, text, url]): Row => [name, title, car + text, { url }]))
+
+const notices: Row[] = [
+  [SYSTEM, '操作指引', '新增了车辆入库的操作指引，点击查看。', { url: '/pages/helpCenter/helpDetail?id=', jno: '4' }],
+  [
+    '许知远',
+    '盘点安排',
+    '本月库存盘点的时间已经确定。',
+    { url: '/pages/common/textview/index', jno: 'title=盘点安排&content=周五 18:00 起盘点，期间暂停出入库。' },
+  ],
+  [SYSTEM, '隐私协议更新', '隐私协议已更新，请在“关于我们”中查阅。', { url: '/pages/mine/about/index', jno: 'N0328' }],
+  [SYSTEM, '语音播报', '收款到账可以语音播报了，可随时关闭。', { url: '/pages/mine/notifySetting/notifySetting' }],
+  ['林晚晴', '过户完成', `${cars[1]}已完成过户，登记证请到前台领取。`],
+  ['沈若溪', '车辆入库', `${cars[0]}已入库，库位 A区12。`],
+]
+
+const announcements: Row[] = [
+  [SYSTEM, '系统维护', '本周日 02:00 至 04:00 系统维护，期间无法付款和收款。'],
+  [SYSTEM, '安全提醒', '工作人员不会向您索要密码或短信验证码，请勿告知他人。'],
+]
+
+/** The newest `unread` ones are unread. */
+const records = (name: string, rows: Row[], unread: number, kind: Partial<MessageRecord>) =>
+  rows.map(([sendNm, title, content, link], index): MessageRecord => ({
+    messageNo: `${name}-${index + 1}`,
+    readFlag: index < unread ? '01' : '00',
+    sendNm,
+    sendTime: dayjs()
+      .subtract(20 + index * 317, 'minute')
+      .format('YYYY-MM-DD HH:mm:ss'),
+    title,
+    content,
+    praLst: link ? JSON.stringify(link) : '',
+    ...kind,
+  }))
+
+const messages = perCompany('messages', () => [
+  ...records('todo', todos, 7, { tmplTyp: '01' }),
+  ...records('notice', notices, 5, { tmplTyp: '02' }),
+  ...records('system', announcements, 0, { messageTyp: '01' }),
+])
+
+const ofKind = (all: MessageRecord[], tmplTyp?: string, readFlag?: string) =>
+  all.filter((row) => row.tmplTyp === tmplTyp && (!readFlag || row.readFlag === readFlag))
+
+export default new Hono()
+  .get(`${BASE}/queryMsg`, (c) => {
+    const query = c.req.query()
+    return ok(c, pageOf(ofKind(messages(c), query.tmplTyp, query.readFlag), query))
+  })
+  .get(`${BASE}/queryMngSysMsg`, (c) => {
+    const rows = messages(c).filter((row) => row.messageTyp === '01')
+    return ok(c, pageOf(rows, c.req.query()))
+  })
+  .post(`${BASE}/countRead`, async (c) => ok(c, ofKind(messages(c), (await c.req.json()).tmplTyp, '01').length))
+  .post(`${BASE}/modifyRead`, async (c) => {
+    const { messageNo } = await c.req.json()
+    const message = messages(c).find((row) => row.messageNo === messageNo)
+    if (!message) return refused(c, '消息不存在')
+    message.readFlag = '00'
+    return ok(c)
+  })
+  .post(`${BASE}/batModifyRead`, (c) => {
+    for (const notice of ofKind(messages(c), '02')) notice.readFlag = '00'
+    return ok(c)
+  })

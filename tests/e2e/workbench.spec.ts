@@ -82,7 +82,7 @@ test('the back button pressed twice quickly goes back two pages and stays in the
   await app.isOn('pages/work/index')
 })
 
-test('a screen whose code did not arrive can be tried again', async ({ app, page, context }) => {
+test('a screen whose code did not arrive can be tried again', async ({ app, context }) => {
   await app.start()
   await expect(app.button('车辆评估')).toHaveText(/3/)
   await context.setOffline(true)

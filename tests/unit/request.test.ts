@@ -69,6 +69,11 @@ describe('answers', () => {
     )
     await expect(get('/x', {}, { timeout: 5 })).rejects.toThrow(NO_CONNECTION)
   })
+
+  it('gives up in a shell too, whose fetch ignores the signal', async () => {
+    vi.stubGlobal('fetch', () => new Promise(() => {}))
+    await expect(post('/x', {}, { timeout: 5 })).rejects.toThrow(NO_CONNECTION)
+  })
 })
 
 describe('what is sent', () => {

@@ -1,0 +1,66 @@
+import { expect, test, type App } from '../../support/app'
+
+test.beforeEach(({ app }) => app.start('pages/gallery?shelf=Money'))
+
+async function press(app: App, ...keys: string[]) {
+  for (const key of keys) await app.button(key).click()
+}
+
+test('the keypad keeps a refused amount to be corrected, and confirms once', async ({ app }) => {
+  const error = app.row('输入金额键盘').getByRole('alert')
+  await press(app, '修改金额')
+  await expect(app.row('输入金额键盘')).toContainText('输入不能超过500')
+  await expect(error).toBeHidden()
+  await press(app, '确认')
+  await expect(error).toHaveText('输入不能为0')
+
+  await press(app, '5', '0', '1', '确认')
+  await expect(error).toHaveText('输入不能超过500')
+  await press(app, '删除', '.', '5')
+  await app.button('确认').click({ trial: true })
+  await app.doubleTap(app.button('确认'))
+  await expect(app.row('输入金额键盘')).toBeHidden()
+  await expect(app.row('本次收款')).toHaveText(/\s*本次收款\s*50\.5$/)
+  await expect(app.row('确认次数')).toHaveText(/\D1$/)
+})
+
+test('a field changes only on 确认, and its keypad starts from it at every opening', async ({ app, page }) => {
+  const field = app.row('采购价').getByRole('button')
+  const keypad = app.row('采购价键盘')
+  for (const leave of [() => press(app, '取消'), () => app.pressBack()]) {
+    await field.click()
+    await expect(keypad.getByRole('status')).toHaveText('119500')
+    await press(app, '9')
+    await page.mouse.click(195, 120)
+    await expect(keypad.getByRole('status')).toHaveText('1195009')
+    await leave()
+    await expect(keypad).toBeHidden()
+    await expect(field).toHaveText('十万¥119,500.00')
+  }
+
+  await field.click()
+  await press(app, '0', '0', '0', '0', '确认')
+  await expect(field).toHaveText('十亿¥1,195,000,000.00')
+  await expect(keypad).toBeHidden()
+
+  await app.row('定金').getByRole('button').click()
+  await press(app, '确认')
+  await expect(app.row('定金').getByRole('button')).toHaveText('¥0.00')
+  await expect(app.row('积分').getByRole('button')).toHaveText('0.00')
+  await expect(app.row('合同价').getByRole('button')).toBeDisabled()
+})
+
+test('the inline field drops what is no amount, and a long amount shrinks', async ({ app }) => {
+  const input = app.row('整备费').getByRole('textbox')
+  await input.pressSequentially('3200.999x')
+  await expect(input).toHaveValue('3200.99')
+  await expect(app.row('整备费')).toHaveText(/千¥\s*记为 3200\.99$/)
+
+  const size = (row: string) =>
+    app
+      .row(row)
+      .locator('.money-count')
+      .evaluate((count) => parseFloat(getComputedStyle(count).fontSize))
+  await expect(app.row('冲正')).toContainText('¥-1,234.50')
+  expect((await size('累计')) / (await size('冲正'))).toBeCloseTo(12 / 15)
+})

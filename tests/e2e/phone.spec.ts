@@ -1,0 +1,140 @@
+import { expect, test, type App } from '../support/app'
+
+const WORKBENCH = 'pages/work/index'
+const VERSIONS = 'pages/appVersions/index'
+const stored = (app: App, key: string) => app.page.evaluate((name) => JSON.parse(localStorage[name] ?? 'null'), key)
+
+test.describe('push', () => {
+  const message = { title: '待办', content: '请处理', payload: { url: `/${VERSIONS}`, jno: 'from=push' } }
+
+  test.beforeEach(async ({ app, page }) => {
+    await app.start()
+    await page.waitForFunction(() => window.pushStandIn)
+  })
+
+  test('tapped while the app is closed, it ends on its screen on top of the workbench', async ({ app, page }) => {
+    const answerSession = await app.hold('/getInfo')
+    await Promise.all([
+      page.waitForEvent('load'),
+      page.evaluate((push) => window.pushStandIn!.tappedWhileClosed(push), message),
+    ])
+    await page.waitForFunction(() => window.pushStandIn)
+    await app.isOn('pages/index')
+    await answerSession()
+    await app.isOn(VERSIONS)
+    await app.button('返回').click()
+    await app.isOn(WORKBENCH)
+  })
+
+  test('received, it plays only a known sound, and its notification opens the screen', async ({ app, page }) => {
+    const sounds: string[] = []
+    page.on('request', (request) => request.resourceType() === 'media' && sounds.push(request.url()))
+    const receive = (sound: string) =>
+      page.evaluate((push) => void window.pushStandIn!.received(push), {
+        ...message,
+        payload: { ...message.payload, sound },
+      })
+
+    await receive('../../api/logout?')
+    await app.answer('取消')
+    await receive(' pay_to_deal_35 ')
+    await app.answer('查看')
+    await app.isOn(VERSIONS)
+    await expect.poll(() => [...new Set(sounds)]).toEqual([expect.stringContaining('pay_to_deal_35')])
+    expect(await app.toast.count()).toBe(0)
+  })
+
+  test('only a valid client id is kept', async ({ app, page }) => {
+    await page.evaluate(() => ['phone-1', 'null', ''].forEach((id) => window.pushStandIn!.clientId(id)))
+    expect(await stored(app, 'clientid')).toBe('phone-1')
+  })
+})
+
+test.describe('update', () => {
+  const prompt = (app: App) => app.page.getByRole('alertdialog', { name: '版本升级' })
+  const offer = (app: App, forceUpdate: boolean) =>
+    app.reply('/uptQuery', {
+      data: { isUpdate: true, forceUpdate, version: '2.6.0', verDesc: '更快', verUrl: 'https://example.com/2.6.0.apk' },
+    })
+
+  test('an optional one is put off by the way back, which leaves the page open', async ({ app }) => {
+    await offer(app, false)
+    await app.start(VERSIONS)
+    await prompt(app).getByText('更快').click()
+    await app.pressBack()
+    await expect(prompt(app)).toBeHidden()
+    await app.isOn(VERSIONS)
+    expect(await stored(app, 'IS_UPDATE')).toBe('Y')
+  })
+
+  test('a forced one stays after a refused install, and the way back leaves the app', async ({ app, page }) => {
+    await offer(app, true)
+    await app.start()
+    const button = prompt(app).getByRole('button')
+    await expect(button).toHaveText(['立即升级'])
+    await button.click()
+    await app.answer('取消')
+    await expect(button).toHaveText(['立即安装'])
+    expect(await stored(app, 'DOWN_FILE_URL')).toBeNull()
+    await expect(page.locator('.pages')).toHaveAttribute('inert')
+
+    await app.pressBack()
+    await expect(page).toHaveURL('about:blank')
+  })
+
+  for (const [path, end] of [
+    ['browser/update.apk', 'is installed, and the app restarts'],
+    ['browser/update.wgt', 'is refused, and the start goes on'],
+  ] as const) {
+    test(`the waiting package ${path} ${end}`, async ({ app, page }) => {
+      await app.start()
+      await page.evaluate((value) => (localStorage.DOWN_FILE_URL = JSON.stringify(value)), path)
+      const sessionLoads = app.sent('/getInfo')
+      await page.reload()
+      if (path.endsWith('.apk')) await Promise.all([page.waitForEvent('load'), app.answer('安装')])
+      else await expect(app.toast).toContainText('无法通过系统校验')
+      await app.isOn(WORKBENCH)
+      expect(sessionLoads).toHaveLength(1)
+      expect(await stored(app, 'DOWN_FILE_URL')).toBeNull()
+    })
+  }
+})
+
+test('the service button is dragged, keeps its height, tucks away, and opens for a slow tap', async ({ app, page }) => {
+  await page.setViewportSize({ width: 390, height: 600 })
+  await app.start()
+  const pill = app.button('联系客服')
+  const bottom = async () => Math.round(await pill.evaluate((button) => button.getBoundingClientRect().bottom))
+  expect(await bottom()).toBe(480)
+
+  await app.drag(
+    [
+      [350, 460],
+      [300, 300],
+      [250, 5],
+    ],
+    150,
+  )
+  expect(await stored(app, 'service-button-position')).toEqual({ x: 0, y: 80 })
+  await expect(app.button('在线客服')).toBeHidden()
+  await page.reload()
+  await expect.poll(bottom).toBe(120)
+
+  await app.scrollToBottom()
+  await expect.poll(async () => Math.round((await pill.boundingBox())!.x)).toBe(364)
+  await page.touchscreen.tap(380, 100)
+  await expect.poll(async () => (await pill.boundingBox())!.x).toBeLessThan(320)
+  await expect(app.button('在线客服')).toBeHidden()
+
+  await app.drag(
+    [
+      [350, 100],
+      [351, 101],
+    ],
+    700,
+  )
+  await app.button('取消').tap()
+  await pill.tap()
+  await app.button('在线客服').tap()
+  await expect(app.dialog).toContainText('周启航您好')
+})

@@ -1,0 +1,52 @@
+import { expect, test } from 'vitest'
+import { cutToAmount, exceeds, keypadStart, magnitudeOf, pressKey, type KeypadKey } from '@/utils/amountEntry'
+
+test.each([
+  ['12.345', '12.34'],
+  ['1a2', '1'],
+  ['.5', '.5'],
+  ['1.2.3', '1.2'],
+  ['-5', ''],
+])('typing %s leaves "%s"', (typed, left) => expect(cutToAmount(typed)).toBe(left))
+
+test.each([
+  [null, ''],
+  ['99.99', ''],
+  [-99, ''],
+  [999, '百'],
+  ['119500.00', '十万'],
+  ['123456789012', '千亿'],
+  ['1234567890123', ''],
+])('the magnitude of %s is "%s"', (amount, word) => expect(magnitudeOf(amount)).toBe(word))
+
+test.each([
+  ['005', '5'],
+  ['.05', '0.05'],
+  ['5..1.', '5.1'],
+  ['12.345<', '12.3'],
+  ['7<<', '0'],
+  ['123456789012.', '12345678901'],
+])('the keys %s (< deletes) give %s', (keys, text) => {
+  const pressed = [...keys].map((key) => (key === '<' ? 'backspace' : key) as KeypadKey)
+  expect(pressed.reduce(pressKey, '0')).toBe(text)
+})
+
+test.each([
+  [undefined, '0'],
+  ['0.00', '0'],
+  [-20, '0'],
+  ['未标价', '0'],
+  [12.5, '12.5'],
+  ['12.349', '12.34'],
+  [0.1 + 0.7, '0.80'],
+  ['.5', '0.50'],
+])('from %s the keypad starts at %s', (amount, text) => expect(keypadStart(amount)).toBe(text))
+
+test.each([
+  ['500.01', 500, true],
+  ['500.', '500.00', false],
+  ['90', '500', false],
+  ['0.8', 0.1 + 0.7, false],
+  ['1', 0, false],
+  ['1', '', false],
+])('%s over the limit "%s": %s', (amount, limit, over) => expect(exceeds(amount, limit)).toBe(over))

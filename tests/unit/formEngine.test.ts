@@ -1,0 +1,302 @@
+import { describe, expect, test, vi } from 'vitest'
+import { h, ref } from 'vue'
+import CarFormDynamic from '@/components/car-form-dynamic/car-form-dynamic.vue'
+import {
+  changeFormBeforeSubmit,
+  converFormTemplate,
+  createToPageUrl,
+  faultOf,
+  fillParams,
+  replyChange,
+} from '@/components/car-form-dynamic/formDynamicUtils'
+import { useBanks } from '@/components/car-form-dynamic/useBanks'
+import { useFormData } from '@/components/car-form-dynamic/useFormData'
+import { useFormFiles } from '@/components/car-form-dynamic/useFormFiles'
+import { useRemoteOptions } from '@/components/car-form-dynamic/useRemoteOptions'
+import { applyFormConfig, loadFormConfig } from '@/composables/formConfig'
+import { Reported } from '@/platform/messages'
+import { parseRoute } from '@/platform/route'
+import { isRequired, isShown, type FormRecord, type FormTemplateField } from '@/utils/formTemplate'
+import { byHand, onPage, settled } from '../support/screen'
+
+type Settings = Partial<FormTemplateField>
+const fieldsOf = (...all: Settings[]) => converFormTemplate(all.map((field) => ({ type: 'text', ...field })))
+const file = (filePath: string) => ({ filePath, ossFilePathList: [] })
+const group = (fileType: string, ...paths: string[]) => ({ fileType, filePathVoList: paths.map(file) })
+
+/** A form over these fields, and the requests that it makes. */
+function formOf(fields: Settings[], record: object = {}) {
+  const { asked, ask } = byHand<unknown, object>()
+  vi.stubGlobal('fetch', async (_: string, { body }: RequestInit) => Response.json(await ask(JSON.parse(`${body}`))))
+  const given = ref(record)
+  const template = fieldsOf(...fields)
+  const parts = onPage(() => {
+    const form = useFormData(
+      () => template,
+      () => given.value,
+    )
+    return { form, options: useRemoteOptions(form), banks: useBanks(form), files: useFormFiles(form, () => 'files') }
+  })
+  async function answer(at: number, data: unknown, more = {}) {
+    await asked[at]!.answer({ code: '000000', data, ...more })
+    await settled()
+  }
+  return { ...parts, given, asked, answer }
+}
+
+describe('rules', () => {
+  const both = [{ key: 'a', value: 'SG' }, { key: 'b', value: '/^[12]$/' }, { key: 'ignored' }]
+  test.each<[Settings, FormRecord, boolean]>([
+    [{ showBy: 'a' }, { a: 0 }, true],
+    [{ showBy: 'a' }, { a: '0' }, false],
+    [{ showBy: 'a', showAtValue: 'C' }, { a: 'NEW_CAR' }, true],
+    [{ showBy: 'a', showAtValue: '^$|C' }, {}, false],
+    [{ showBy: 'a', showList: both }, {}, true],
+    [{ showList: both }, { a: 'SG', b: 2 }, true],
+    [{ showList: both }, { a: 'SG', b: 3 }, false],
+    [{ showList: both }, { a: 'SGX', b: 2 }, false],
+    [{ showList: [{ key: 'a', value: 1 }] }, { a: '1' }, true],
+    [{ showList: [{ key: 'a', value: 0 }] }, { a: '' }, false],
+    [{ showList: [{ key: 'a', value: '/(/' }] }, { a: '(' }, false],
+  ])('%j over %j is shown: %s', (rule, data, shown) => expect(isShown(rule, data)).toBe(shown))
+
+  test.each<[Settings, FormRecord, boolean]>([
+    [{ required: true, requiredBy: 'a' }, { a: 'x' }, true],
+    [{ requiredBy: 'a', requiredAtValue: null }, {}, true],
+    [{ requiredBy: 'a' }, { a: 'x' }, false],
+    [{ requiredBy: 'a', requiredAtValue: 'ONLINE' }, { a: 'ONLINE' }, true],
+    [{ requiredBy: 'a', requiredAtValue: 'n' }, { a: null }, false],
+  ])('%j over %j is required: %s', (rule, data, required) => expect(isRequired(rule, data)).toBe(required))
+})
+
+describe('checks', () => {
+  const fault = (settings: Settings, data: FormRecord) =>
+    faultOf(fieldsOf({ name: 'x', label: '甲', ...settings })[0]!, data, 'files')
+
+  test.each<[Settings, unknown[], unknown[]]>([
+    [{ inputType: 'money', regExp: '.' }, ['12.', '12.3', '0', 12.5, ''], ['12.345', '-1', '.5', '1,000']],
+    [{ inputType: 'phone' }, ['10012345678'], ['1001234567', '20012345678']],
+    [{ inputType: 'vinNo' }, ['183294', 'LMC3A8B26N0183294'], ['LMC3A8B26N']],
+    [{ inputType: 'bankCardNo' }, ['629999001234'], ['62999900123']],
+    [{ inputType: 'idCardNo' }, ['99010119900307451X', '990101900307451'], ['9901011990030745']],
+    [{ inputType: 'number' }, ['007'], ['1.5']],
+    [{ inputType: 'email', regExp: '@' }, ['a@b'], ['ab']],
+  ])('%j takes %j and refuses %j', (settings, right, wrong) => {
+    for (const x of right) expect(fault(settings, { x })).toBeUndefined()
+    for (const x of wrong) expect(fault(settings, { x })).toBe('请输入正确的甲')
+  })
+
+  test.each<[Settings, FormRecord, string | undefined]>([
+    [{ type: 'select-multiple' }, { x: [] }, '甲不能为空'],
+    [{ errorMsg: '请填写' }, {}, '请填写'],
+    [{ type: 'file', fileType: '1' }, { x: 'a', files: [group('1'), group('2', 'a')] }, '甲不能为空'],
+    [{ type: 'aloneFile', fileType: '1' }, { files: [group('1', 'a')] }, undefined],
+    [{ type: 'select-city' }, { selectBankProCity: '江苏省--南京市' }, undefined],
+    [{ showBy: 'a' }, { a: 'hides' }, undefined],
+    [{ showBy: 'a', inputType: 'phone' }, { a: 'hides', x: '1' }, undefined],
+    [{ type: 'to-trade-page', showBy: 'a' }, { a: 'ignored' }, '交易方不能为空'],
+  ])('required %j over %j: %s', (settings, data, message) =>
+    expect(fault({ required: true, ...settings }, data)).toBe(message),
+  )
+})
+
+test('the copy to send drops what is hidden, unless a shown field holds it too', () => {
+  const hidden = { showBy: 'mode' }
+  const fields = fieldsOf(
+    { name: 'cleared', isClear: true, ...hidden },
+    { name: 'kept', ...hidden },
+    { name: 'twin', isClear: true, ...hidden },
+    { name: 'twin' },
+    { type: 'file', fileType: 'hidden', ...hidden },
+    { type: 'file', fileType: 'twin', ...hidden },
+    { type: 'file', fileType: 'twin' },
+  )
+  const record = () => ({
+    mode: 'x',
+    cleared: '1',
+    kept: '2',
+    twin: '3',
+    files: [group('hidden', 'a'), group('twin', 'b', 'c'), group('no field')],
+  })
+  const submitted = [
+    { fileType: 'twin', filePathList: ['b', 'c'] },
+    { fileType: 'no field', filePathList: [] },
+  ]
+  const data = record()
+  const send = (submitKey: string, from: FormRecord = data) => changeFormBeforeSubmit(fields, from, 'files', submitKey)
+
+  expect(send('files')).toEqual({ ...record(), cleared: null, files: submitted })
+  expect(send('sent')).toMatchObject({ files: record().files.slice(1), sent: submitted })
+  expect(data).toEqual(record())
+  expect(send('sent', { mode: 'x', files: [group('hidden', 'a')], sent: ['stale'] }).sent).toEqual([])
+  expect(send('sent', { files: [] })).not.toHaveProperty('sent')
+})
+
+test('a link carries the values unchanged, and its answer is cleared last', () => {
+  const fields = fieldsOf({ name: 'a', label: '甲', showValueKey: 'text', clearValueKey: ['b'] })
+  const params = [
+    { name: 'formData', valueKey: 'a', required: true, toJSON: true },
+    { name: 'flag', valueKey: 'b', required: true, defaultValue: 'N' },
+    { name: 'absent', valueKey: 'c' },
+  ]
+  expect(fillParams(params, fields, {}).missing).toBe('[甲] 不能为空')
+
+  const { values } = fillParams(params, fields, { a: { note: '5%&dis=1' } })
+  expect(parseRoute(createToPageUrl('/pages/x?val=1', 'a', values)).query).toEqual({
+    val: '1',
+    formData: '{"note":"5%&dis=1"}',
+    flag: 'N',
+    toPageKey: 'a',
+  })
+  expect(createToPageUrl('/pages/x', 'a', {}, true)).toBe('/pages/x?toPageKey=a&disabled=true&dis=true')
+
+  const reply = { toPageKey: 'a', value: { a: 1, b: 2 }, showValue: '一' }
+  expect(replyChange(fields[0]!, reply)).toEqual({ a: 1, b: null, text: '一' })
+})
+
+test('a given record wins over the defaults, and an equal one changes nothing', async () => {
+  const record = { b: '', list: [1] }
+  const { form, given } = formOf(
+    [
+      { name: 'a', defaultValue: 'A' },
+      { name: 'b', defaultValue: 'B' },
+    ],
+    record,
+  )
+  expect(form.data).toEqual({ a: 'A', b: '', list: [1] })
+
+  const { list } = form.data
+  form.change({ a: 'typed' })
+  given.value = { list: [1], late: 'L' }
+  await settled()
+  expect(form.data).toEqual({ a: 'typed', b: '', list: [1], late: 'L' })
+  expect(form.data.list).toBe(list)
+})
+
+test('a screen may hand back every change that it is told, and add a chat file that no field shows', async () => {
+  const record = ref<FormRecord>({ note: 'loaded' })
+  const form = ref<InstanceType<typeof CarFormDynamic>>()
+  const formTemplate = fieldsOf({ name: 'a', required: true })
+  const told = vi.fn((data: FormRecord) => (record.value = { ...data }))
+  onPage(
+    () => {},
+    () => h(CarFormDynamic, { ref: form, formTemplate, defaultFormData: record.value, onFormDataChange: told }),
+  )
+  await settled()
+  form.value!.addWxFile({ fileType: '9', filePath: 'chat/a.pdf', fileUrl: 'https://files/a.pdf' })
+  await settled()
+
+  expect(told).toHaveBeenCalledTimes(2)
+  expect(record.value).toMatchObject({ note: 'loaded', carFiles: [{ fileType: '9' }] })
+  expect(form.value!.noSubmit().submitName).toEqual([{ fileType: '9', filePathList: ['chat/a.pdf'] }])
+  await expect(form.value!.submit()).rejects.toBeInstanceOf(Reported)
+})
+
+test('remote options are asked once for each set of parameters, and a former answer is dropped', async () => {
+  const { form, options, asked, answer } = formOf([
+    {
+      type: 'select',
+      name: 'feeId',
+      isRequestData: true,
+      requestInfo: { requestUrl: '/fees', method: 'post', params: [{ name: 'typ', valueKey: 'kind', required: true }] },
+      valueKey: { value: 'id', label: 'feeNm' },
+    },
+    { name: 'kind', label: '费用类型' },
+  ])
+  const fee = form.fields[0]!
+  expect(options.of(fee).missing).toBe('[费用类型] 不能为空')
+
+  for (const change of [{ kind: 'CAR' }, { note: 'typing' }, { kind: 'DAILY' }]) {
+    form.change(change)
+    await settled()
+  }
+  expect(asked.map(({ question }) => question)).toEqual([{ typ: 'CAR' }, { typ: 'DAILY' }])
+  await answer(1, [{ id: 2, feeNm: '房租' }])
+  await answer(0, [{ id: 1, feeNm: '整备费' }])
+  expect(options.of(fee).choices).toEqual([{ value: 2, label: '房租' }])
+
+  void options.refresh(fee)
+  await answer(2, null, { code: 500 })
+  expect(options.of(fee).choices).toHaveLength(1)
+
+  form.change({ kind: 'CAR' })
+  await settled()
+  expect(options.of(fee).choices).toEqual([])
+  expect(asked).toHaveLength(4)
+})
+
+test('the cities of a former bank are dropped', async () => {
+  const { form, banks, answer } = formOf([{ type: 'select-bank', name: 'bank' }, { type: 'select-city' }], {
+    bank: '甲',
+  })
+  form.change({ bank: '乙' })
+  await answer(2, { proCitys: [{ provinceName: '浙江省', cityNms: ['杭州市'] }] })
+  await answer(1, { proCitys: [{ provinceName: '江苏省', cityNms: ['南京市'] }] })
+  expect(banks.cities()).toMatchObject([{ value: '浙江省', children: [{ value: '杭州市' }] }])
+})
+
+describe('recognition', () => {
+  test('fills only what it has read, and nothing once its photo is gone', async () => {
+    const orcMap = ['vinNo', 'carNo', 'date', 'text'].map((key) => ({ ocrValueKey: key, valueKey: `my-${key}` }))
+    const { form, files, answer } = formOf(
+      [
+        { type: 'file', fileType: '142', ocrType: 'vehicleLicenseVEH', orcMap },
+        { type: 'date-picker', name: 'my-date' },
+      ],
+      { 'my-carNo': 'typed' },
+    )
+    for (const path of ['wrong', 'right']) files.add(file(path), '142', form.fields[0])
+    files.remove(file('wrong'), '142')
+    await answer(1, { vinNo: 'RIGHT', carNo: '', date: '20210618', text: '20210618', owner: 'unmapped' })
+    await answer(0, { vinNo: 'WRONG' })
+    expect(form.data).toEqual({
+      files: [group('142', 'right')],
+      'my-vinNo': 'RIGHT',
+      'my-carNo': 'typed',
+      'my-date': '2021-06-18',
+      'my-text': '20210618',
+    })
+  })
+
+  test('keeps the refusal of an invoice until the next reading', async () => {
+    const { form, files, answer } = formOf([{ type: 'aloneFile', fileType: '1042', ocrType: 'invoiceOcr' }])
+    files.add(file('a'), '1042', form.fields[0])
+    expect(files.readingInvoice).toBe(true)
+    await answer(0, null, { code: 'FEE_ERR_10001', errorMsg: '已录入' })
+    expect(form.data).toMatchObject({ errCode: 'FEE_ERR_10001', errMsg: '已录入' })
+    expect(files.readingInvoice).toBe(false)
+
+    files.add(file('b'), '1042', form.fields[0])
+    await answer(1, {})
+    expect(form.data).toMatchObject({ errCode: '', errMsg: '' })
+  })
+})
+
+test('a configuration switches the fields that it names, as far as the screen reads it', async () => {
+  const load = (formJson: string) => {
+    vi.stubGlobal('fetch', async () => Response.json({ code: '000000', data: { formJson } }))
+    return loadFormConfig('priceSign')
+  }
+  const template = fieldsOf(
+    { name: 'a' },
+    { name: 'b', required: true, defaultValue: 'B' },
+    { name: 'c' },
+    { name: 'd' },
+  )
+  const entries = await load(
+    '[{"name":"a","isShow":false},{"name":"b","isRequired":false,"defaultValue":""},{"name":"c","isRequired":true,"defaultValue":"C"},null]',
+  )
+  const [a, b, c, d] = template
+  expect(applyFormConfig(template, entries)).toEqual([
+    { ...b, required: false },
+    { ...c, required: true, defaultValue: 'C' },
+    d,
+  ])
+  expect(applyFormConfig(template, entries, ['isRequired'])).toEqual([
+    a,
+    { ...b, required: false },
+    { ...c, required: true },
+    d,
+  ])
+  expect(await load('{broken')).toEqual([])
+})
