@@ -35,6 +35,21 @@ async function kilobytes(responses, types) {
   return (await Promise.all(bodies)).reduce((sum, body) => sum + gzipSync(body).length, 0) / 1024
 }
 
+/** The app's own objects. The heap as a whole also grows by the code that the engine compiles as it warms up. */
+async function countObjects(tools) {
+  let text = ''
+  const take = ({ chunk }) => (text += chunk)
+  tools.on('HeapProfiler.addHeapSnapshotChunk', take)
+  await tools.send('HeapProfiler.takeHeapSnapshot')
+  tools.off('HeapProfiler.addHeapSnapshotChunk', take)
+  const { snapshot, nodes } = JSON.parse(text)
+  const {
+    node_fields: fields,
+    node_types: [types],
+  } = snapshot.meta
+  return nodes.filter((type, at) => at % fields.length === 0 && ['object', 'closure'].includes(types[type])).length
+}
+
 async function measure() {
   const context = await browser.newContext({
     baseURL,
@@ -66,21 +81,35 @@ async function measure() {
   await page.getByRole('checkbox').check()
   const [workbenchMs] = await tapAndSee('登录', '.page.top .banner')
 
-  await page.waitForTimeout(1000)
+  // A user looks for the tile first.
+  await page.waitForTimeout(2000)
   const opened = '.page.top.entering'
-  const [pageFrameMs, pageContentMs] = await tapAndSee(ENTRY, opened, `${opened} [role=listitem]`)
+  // The content is what the screen draws by itself; the rows have been to the back end as well.
+  const [pageFrameMs, pageContentMs, listRowsMs] = await tapAndSee(
+    ENTRY,
+    opened,
+    `${opened} input`,
+    `${opened} [role=listitem]`,
+  )
   await button('返回').click()
+  await page.locator('.page.top .banner').waitFor()
 
   await tools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
   async function keptAfter(times) {
-    for (let done = 0; done < times; done++) {
-      await tapAndSee(ENTRY, `${opened} [role=listitem]`)
-      await tapAndSee('返回', '.page.top .banner')
-    }
+    await page.evaluate(
+      async ([rounds, entry]) => {
+        const named = (name) => document.querySelector(`.page.top [aria-label=${name}]`)
+        for (let done = 0; done < rounds; done++) {
+          await window.tapAndSee(named(entry), '.page.top [role=listitem]')
+          await window.tapAndSee(named('返回'), '.page.top .banner')
+        }
+      },
+      [times, ENTRY],
+    )
     await page.waitForTimeout(1000)
     await tools.send('HeapProfiler.collectGarbage')
     const [heap, dom] = [await tools.send('Runtime.getHeapUsage'), await tools.send('Memory.getDOMCounters')]
-    return { KB: heap.usedSize / 1024, nodes: dom.nodes }
+    return { KB: heap.usedSize / 1024, nodes: dom.nodes, objects: await countObjects(tools) }
   }
   // The first rounds fill the engine's own caches.
   const before = await keptAfter(20)
@@ -94,8 +123,10 @@ async function measure() {
     workbenchMs,
     pageFrameMs,
     pageContentMs,
+    listRowsMs,
     heapKB: after.KB,
     heapKeptAfter100PagesKB: after.KB - before.KB,
+    objectsKeptAfter100Pages: after.objects - before.objects,
     nodesKeptAfter100Pages: after.nodes - before.nodes,
   }
 }

@@ -2,8 +2,10 @@ import { watch } from 'vue'
 import { uptQuery } from '@/api/session'
 import { closeSplash, isNative, lockPortrait } from '@/platform/device'
 import { inFront } from '@/platform/lifecycle'
+import { stack } from '@/platform/stack'
 import { storage } from '@/platform/storage'
 import { useUpdateStore } from '@/store/modules/update'
+import { fetchCommonParts } from './commonParts'
 
 async function checkVersion() {
   const { data } = await uptQuery()
@@ -23,5 +25,10 @@ export function launch() {
   void checkVersion()
   // In a browser the code comes over the network, and must not hold up the first screen.
   setTimeout(startPush, isNative ? 0 : 1000)
+  watch(
+    () => stack.value[0]?.row.isTabBar,
+    () => setTimeout(fetchCommonParts, 300),
+    { once: true },
+  )
   watch(inFront, (front) => front && setTimeout(closeSplash, 1000), { immediate: true })
 }

@@ -105,9 +105,11 @@ test('a new partner completes the data on a poor connection, signs and reaches t
       { fileType: 'USER_POS', filePathList: [expect.stringContaining('car-1')] },
     ],
   })
-  await app.screen.frameLocator('iframe').getByRole('button', { name: '确认签署' }).click()
+  await Promise.all([app.page.waitForResponse(/userPartner\/\d/), app.button('返回').click()])
   await app.isOn(GATE)
   await app.pullDown()
+  await app.isOn(VIEWER)
+  await app.screen.frameLocator('iframe').getByRole('button', { name: '确认签署' }).click()
   await app.isOn('pages/work/index')
 })
 

@@ -91,5 +91,5 @@ test('a screen whose code did not arrive can be tried again', async ({ app, cont
   await context.setOffline(false)
   await app.button('重试').click()
   await expect(app.screen.getByText(/共找到/)).toBeVisible()
-  await expect(app.screen.locator('.count')).toHaveCSS('display', 'flex')
+  await expect(app.screen.locator('.searches')).toHaveCSS('display', 'grid')
 })

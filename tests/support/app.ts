@@ -77,6 +77,8 @@ export class App {
 
   /** A finger that moves through these points. */
   async drag(points: [x: number, y: number][], holdMs = 0) {
+    // A raw touch waits for nothing, and what is still arriving takes none.
+    await expect(this.page.locator('.pages.sliding, [class*=-enter-active], [class*=-leave-active]')).toHaveCount(0)
     const touch = await this.page.context().newCDPSession(this.page)
     for (const [index, [x, y]] of points.entries()) {
       await touch.send('Input.dispatchTouchEvent', {

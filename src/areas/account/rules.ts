@@ -1,12 +1,11 @@
 import type { UserProfile } from '@/api/account'
+import { EMAIL } from '@/utils/patterns'
 
 export interface PasswordForm {
   oldPassword: string
   newPassword: string
   confirmPassword: string
 }
-
-const EMAIL = /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/
 
 function emailFault(email: string) {
   if (!email) return '邮箱地址不能为空'
