@@ -41,6 +41,7 @@ export const getFormId = (data: { bizSceneCode?: string; templateCode?: string }
 
 export const ordParamUpdate = (data: OrderScene & { ordRemarkFormParms: FormValues }) =>
   post('/order/mngApp/ordParam/update', data)
-export const ordParamDetail = (data: OrderScene) => post<FormValues | null>('/order/mngApp/ordParam/detail', data)
+export const ordParamDetail = (data: OrderScene) =>
+  post<{ ordRemarkParams?: FormValues | null } | null>('/order/mngApp/ordParam/detail', data)
 export const ordRemarkParamUpdDetail = (data: RemarkChangeQuery) =>
   post<RemarkChange>('/order/mngApp/ordRemarkParamUpd/detailQuery', data)

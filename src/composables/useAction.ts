@@ -1,5 +1,6 @@
-import { reactive, ref } from 'vue'
+import { hasInjectionContext, inject, reactive, ref } from 'vue'
 import { confirm, ignoreReported, withMask, type DialogOptions } from '@/platform/messages'
+import { pageKey } from '@/platform/page'
 
 type Question = string | DialogOptions
 
@@ -17,6 +18,7 @@ export function useAction<Args extends unknown[]>(
   options: ActionOptions<NoInfer<Args>> = {},
 ) {
   const busy = ref(false)
+  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
 
   async function run(...args: Args) {
     if (busy.value) return
@@ -24,7 +26,8 @@ export function useAction<Args extends unknown[]>(
     try {
       if (options.check) await options.check(...args)
       const question = typeof options.confirm === 'function' ? options.confirm(...args) : options.confirm
-      if (question && !(await confirm(question))) return
+      // After a slow check the user may have left, and would be asked over another page.
+      if (question && (page?.shown === false || !(await confirm(question)))) return
       await (options.mask === undefined ? action(...args) : withMask(options.mask, async () => action(...args)))
     } catch (error) {
       ignoreReported(error)

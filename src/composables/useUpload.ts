@@ -1,7 +1,6 @@
 import { nextTick, reactive, ref } from 'vue'
 import { pickImages, pickVideo, type MediaSource } from '@/platform/media'
-import { ignoreReported, refuse, toast, withMask } from '@/platform/messages'
-import { onBackPress } from '@/platform/page'
+import { ignoreReported, refuse, withMask } from '@/platform/messages'
 import { usePermissionStore } from '@/store/modules/permission'
 import type { StoredFile } from '@/utils/attachments'
 import { uploadImg, uploadVideo } from '@/utils/upload'
@@ -65,7 +64,7 @@ export async function pickAndUpload({ source = 'any', video, count, together, ac
   return stored
 }
 
-/** `pickAndUpload` as a slot's action. Its page stays open while `pending` files are on their way. */
+/** `pickAndUpload` as a slot's action. `pending` files are on their way. */
 export function useUpload(receive: (file: StoredFile) => void) {
   const pending = ref(0)
 
@@ -82,11 +81,6 @@ export function useUpload(receive: (file: StoredFile) => void) {
       },
     }).finally(() => (pending.value = 0)),
   )
-
-  onBackPress(() => {
-    if (pending.value) toast('文件上传中，请稍候')
-    return pending.value > 0
-  })
 
   return reactive({ pending, run })
 }

@@ -10,10 +10,10 @@ export async function followWayBack() {
 }
 
 /** `history.go` also counts the entries that an outside page has added in its frame; `navigation` knows only ours. */
-function goBackBy(steps: number) {
+function moveBy(steps: number) {
   const ours = globalThis.navigation as Navigation | undefined
-  const target = ours?.currentEntry && ours.entries()[ours.currentEntry.index - steps]
-  if (!target) return history.go(-steps)
+  const target = ours?.currentEntry && ours.entries()[ours.currentEntry.index + steps]
+  if (!target) return history.go(steps)
   // The user's own press may overtake the move.
   ours.traverseTo(target.key).committed?.catch(() => {})
 }
@@ -23,6 +23,10 @@ function goBackBy(steps: number) {
 function followInBrowser() {
   let at: number = history.state?.depth ?? 1
   let ownMove: ReturnType<typeof setTimeout> | undefined
+  // From a press of the back button to the next tap, a new entry would make the next press leave the app.
+  // So a page that stays open returns to the entries that are there; this is the last of them.
+  let lastEntry: number | undefined
+  addEventListener('pointerup', () => (lastEntry = undefined), true)
 
   function takeAddress() {
     const link = location.hash.slice(1)
@@ -37,14 +41,16 @@ function followInBrowser() {
 
   function follow() {
     if (ownMove) return
-    while (at < depth.value) history.pushState({ depth: ++at }, '')
-    if (at === depth.value) return
-    // Where `goBackBy` must count steps, one that ends on an entry of a frame brings no event.
+    if (!lastEntry) while (at < depth.value) history.pushState({ depth: ++at }, '')
+    const steps = Math.min(depth.value, lastEntry ?? Infinity) - at
+    if (!steps) return
+    // Where `moveBy` must count steps, one that ends on an entry of a frame brings no event.
     ownMove = setTimeout(() => {
       endOwnMove()
+      lastEntry = undefined
       follow()
     }, 2000)
-    goBackBy(at - depth.value)
+    moveBy(steps)
   }
 
   addEventListener('popstate', async ({ state }) => {
@@ -52,9 +58,13 @@ function followInBrowser() {
     at = state?.depth ?? from + 1
     if (!state?.depth) {
       endOwnMove()
+      lastEntry = undefined
       takeAddress()
     } else if (ownMove) endOwnMove()
-    else for (let step = at; step < from; step++) goBack()
+    else {
+      lastEntry ??= Math.max(from, at)
+      for (let step = at; step < from; step++) goBack()
+    }
     await nextTick()
     follow()
   })

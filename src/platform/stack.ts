@@ -1,6 +1,6 @@
 import { computed, ref, shallowReactive, shallowRef, type Component } from 'vue'
 import type { IconName } from '@/styles/icons'
-import { dialogs } from './messages'
+import { dialogs, masks, toast } from './messages'
 import { parseRoute } from './route'
 
 /** What the registry says of a route. */
@@ -245,6 +245,8 @@ export function goBack() {
   const dialog = dialogs.value.at(-1)
   const layer = [...(page?.layers ?? []), ...appLayers].at(-1)
   if (dialog) dialog.close('left')
+  // The mask would stay over the page beneath, and what it waits for would reach nobody.
+  else if (masks.size) toast('正在处理，请稍候')
   else if (layer) layer.close()
   else if (!page || page.row.isQuit || page === stack.value[0]) return false
   else if (![...page.hooks.backPress].some((keeps) => keeps() === true)) page.back()

@@ -12,6 +12,15 @@ export function magnitudeOf(amount: Amount | null | undefined) {
   return MAGNITUDES[whole.replace(/\D/g, '').length - 3] ?? ''
 }
 
+/** Without the sign, thousands commas and wide characters that a copied amount brings: "¥1,234。5" is "1234.5". */
+export function plainAmount(written: string) {
+  const text = written
+    .normalize('NFKC')
+    .replaceAll('。', '.')
+    .replace(/^[\s¥]+|[\s元]+$/g, '')
+  return text.replace(/^\d{1,3}(,\d{3})+(?![\d,])/, (whole) => whole.replaceAll(',', ''))
+}
+
 /** The longest beginning of a typed text that is an amount. */
 export const cutToAmount = (typed: string) => /^\d*(\.\d{0,2})?/.exec(typed)![0]
 

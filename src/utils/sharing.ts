@@ -7,7 +7,7 @@ export async function parseCopy(text: string) {
   if (await copyText(text)) toast('复制成功')
 }
 
-/** Tells whether the phone took the call. */
+/** Tells whether the dialler took the number, not whether a call was made. */
 export const callPhone = (number: string | number | null | undefined) => dial(String(number ?? ''))
 
 /** Shares a link as a card with the app's logo. The outcome is not reported. */

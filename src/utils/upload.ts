@@ -3,6 +3,8 @@ import type { StoredFile } from './attachments'
 import { request, RequestFailure } from './request'
 
 export const TRANSFER_MS = 60_000
+/** About 2 Mbit/s. Videos go up uncompressed, so a large one gets the time that it needs at this speed. */
+const SLOW_BYTES_PER_MS = 250
 
 export interface UploadResult {
   data?: { filePath?: string; /** Thumbnail and full-size URL. */ picPaths?: string[] | null } | null
@@ -12,7 +14,7 @@ export interface UploadResult {
 export function sendFile<T>(url: string, field: string, file: File) {
   const data = new FormData()
   data.append(field, file)
-  return request<T>({ url, method: 'post', data, timeout: TRANSFER_MS })
+  return request<T>({ url, method: 'post', data, timeout: Math.max(TRANSFER_MS, file.size / SLOW_BYTES_PER_MS) })
 }
 
 async function upload(file: File, failure: string): Promise<StoredFile> {

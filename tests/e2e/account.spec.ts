@@ -175,6 +175,32 @@ test('a cancellation is thanked for only once the back end has it', async ({ app
   expect(applications.map((sent) => sent.postDataJSON().reason)).toEqual(['已离职', '已离职'])
 })
 
+test('the hotline is dialled, and an update check pauses unless the version is current', async ({ app, page }) => {
+  await page.clock.install()
+  await app.start(MINE)
+  await page.evaluate(() => (window.open = (url) => ((document.body.dataset.opened = String(url)), null)))
+  await app.button('联系我们').click()
+  await expect(page.locator('body')).toHaveAttribute('data-opened', /^tel:\d+$/)
+
+  await page.clock.pauseAt(Date.now() + 60_000)
+  const checks = app.sent('/uptQuery')
+  const check = app.button(/^检查更新/)
+  await check.click()
+  await expect(app.toast).toHaveText('当前已是最新版本')
+  await app.lose('/uptQuery')
+  await check.click()
+  await expect(app.toast.last()).toHaveText(OFFLINE)
+  await check.click()
+  await expect(app.toast.last()).toHaveText('系统正在下载更新，请勿频繁点击')
+  expect(checks).toHaveLength(2)
+
+  await page.clock.runFor(3000)
+  await page.clock.resume()
+  await app.reply('/uptQuery', { code: '000000', data: { isUpdate: true, version: '9.0.0', verDesc: '新增对账' } })
+  await check.click()
+  await expect(page.getByText('新增对账')).toBeVisible()
+})
+
 test('the invitation carries the present name, encoded, and the personal centre follows it', async ({ app }) => {
   await app.start(MINE)
   await app.reply('/getInfo', { code: 200, user: { userId: 7, nickName: '周 A&userId=9#', userType: '00' } })

@@ -118,7 +118,7 @@ test('a memo is deleted after a question; a lost track holds nothing up', async 
   await expect(steps).toHaveCount(3)
 })
 
-test('a call to a customer is recorded, one that the phone does not take is not', async ({ app, page }) => {
+test('a call to a customer is recorded, but not one that failed or was given up', async ({ app, page }) => {
   await page.addInitScript(() => (window.open = (url) => ((sessionStorage.dialled = url), null)))
   await app.start(`${DETAIL}?carId=1`)
   await tab(app, '意向客户')
@@ -128,12 +128,18 @@ test('a call to a customer is recorded, one that the phone does not take is not'
   await app.button(/程牧之/).click()
   await app.isOn('pages/acquisition/userDetail')
   await app.button('未留').click()
+  await expect(app.dialog).toHaveCount(0)
   await expect(app.row('获客链接').getByRole('button')).toHaveCount(0)
   await backTo(app, DETAIL)
 
   await app.button(/苏念安/).click()
   await expect(app.row('跟进状态')).toContainText('待跟进')
   await app.button('13800005501').click()
+  await app.answer('未接通')
+  await app.button('13800005501').click()
+  await expect(app.dialog).toBeVisible()
+  expect(contacts).toEqual([])
+  await app.answer('已接通')
   await expect(app.row('跟进状态')).toContainText('已联系')
   expect(await page.evaluate(() => sessionStorage.dialled)).toBe('tel:13800005501')
   expect(contacts.map((request) => request.postDataJSON().userId)).toEqual(['501'])

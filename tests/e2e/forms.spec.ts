@@ -37,6 +37,14 @@ test('the remark of an order is changed after a question, reviewed and revoked',
   expect(revocations.map((request) => request.postDataJSON())).toMatchObject([{ instanceId: 'PI1702', ordTaskId: '7' }])
 })
 
+test('a long text of a read-only form can be read whole', async ({ app }) => {
+  const referrerPhone = '杭州岫禾澜舟二手车经纪服务有限责任公司城东分公司前台'
+  const formData = encodeURIComponent(JSON.stringify({ referrerPhone }))
+  await app.start(`${SCENE}?val=PURC_REMARK_PARM&dis=true&formData=${formData}`)
+  await expect(app.row('介绍人电话').getByText(referrerPhone)).toBeInViewport({ ratio: 1 })
+  await expect(app.row('介绍人电话').getByRole('textbox')).toHaveCount(0)
+})
+
 test('a scene whose form fails to load, or that has none, offers no 提交', async ({ app }) => {
   await app.lose('/getFormId')
   await app.start(`${SCENE}?val=earnest`)

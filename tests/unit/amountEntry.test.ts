@@ -1,5 +1,13 @@
 import { expect, test } from 'vitest'
-import { cutToAmount, exceeds, keypadStart, magnitudeOf, pressKey, type KeypadKey } from '@/utils/amountEntry'
+import {
+  cutToAmount,
+  exceeds,
+  keypadStart,
+  magnitudeOf,
+  plainAmount,
+  pressKey,
+  type KeypadKey,
+} from '@/utils/amountEntry'
 
 test.each([
   ['12.345', '12.34'],
@@ -8,6 +16,14 @@ test.each([
   ['1.2.3', '1.2'],
   ['-5', ''],
 ])('typing %s leaves "%s"', (typed, left) => expect(cutToAmount(typed)).toBe(left))
+
+test.each([
+  ['1,234', '1234'],
+  [' ¥1,234,567.89 元', '1234567.89'],
+  ['￥１，２３４。５', '1234.5'],
+  ['12,34', '12,34'],
+  ['1,234,5', '1,234,5'],
+])('a copied "%s" reads "%s"', (written, plain) => expect(plainAmount(written)).toBe(plain))
 
 test.each([
   [null, ''],

@@ -112,6 +112,16 @@ describe('an action', () => {
     expect([pay.busy, masks.size]).toEqual([false, 0])
   })
 
+  it('asks nothing over another page when its own was left during the check', async () => {
+    const { asked, ask } = byHand<void, void>()
+    const work = vi.fn()
+    const pay = onPage(() => useAction(work, { check: () => ask(), confirm: '确认付款?' }))
+    void pay.run()
+    $tab.reLaunch('/pages/other')
+    await asked[0]!.answer()
+    expect([dialogs.value, work.mock.calls, pay.busy]).toEqual([[], [], false])
+  })
+
   it('does nothing after a failed check or a no, and hides no fault of the program', async () => {
     const work = vi.fn()
     await useAction(work, { check: () => refuse('请输入金额'), confirm: '?' }).run()

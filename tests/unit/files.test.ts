@@ -1,11 +1,11 @@
-import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { getAuditParams, NoAuditTask } from '@/composables/auditParams'
 import { masks, Reported, shownToast } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { changeFormBeforeSubmit, kindOf } from '@/utils/attachments'
 import { getImage } from '@/utils/imageCache'
 import { setToken } from '@/utils/request'
-import { uploadImg } from '@/utils/upload'
+import { uploadImg, uploadVideo } from '@/utils/upload'
 
 function backEnd(answer: (url: string) => Response | Promise<Response>) {
   const asked = vi.fn(async (url: string) => answer(url))
@@ -38,6 +38,19 @@ test.each([
   await expect(uploadImg(new File(['x'], 'a.jpg'))).rejects.toBeInstanceOf(Reported)
   expect(shownToast.value?.text).toBe(message)
   expect(masks.size).toBe(0)
+})
+
+test('a large video may take longer than a picture may', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const stored = () => Response.json({ code: '000000', data: { filePath: 'a' } })
+  backEnd(() => new Promise((done) => setTimeout(() => done(stored()), 100_000)))
+  const uploads = Promise.allSettled([
+    uploadImg(new File(['x'], 'a.jpg')),
+    uploadVideo(new File([new Uint8Array(30_000_000)], 'a.mp4')),
+  ])
+  await vi.advanceTimersByTimeAsync(100_000)
+  expect(await uploads).toMatchObject([{ status: 'rejected' }, { status: 'fulfilled' }])
 })
 
 describe('the picture cache', () => {

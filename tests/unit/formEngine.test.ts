@@ -2,8 +2,8 @@ import { describe, expect, test, vi } from 'vitest'
 import { h, ref } from 'vue'
 import CarFormDynamic from '@/components/car-form-dynamic/car-form-dynamic.vue'
 import {
-  changeFormBeforeSubmit,
   converFormTemplate,
+  copyToSend,
   createToPageUrl,
   faultOf,
   fillParams,
@@ -123,7 +123,7 @@ test('the copy to send drops what is hidden, unless a shown field holds it too',
     { fileType: 'no field', filePathList: [] },
   ]
   const data = record()
-  const send = (submitKey: string, from: FormRecord = data) => changeFormBeforeSubmit(fields, from, 'files', submitKey)
+  const send = (submitKey: string, from: FormRecord = data) => copyToSend(fields, from, 'files', submitKey)
 
   expect(send('files')).toEqual({ ...record(), cleared: null, files: submitted })
   expect(send('sent')).toMatchObject({ files: record().files.slice(1), sent: submitted })
@@ -223,6 +223,23 @@ test('remote options are asked once for each set of parameters, and a former ans
   await settled()
   expect(options.of(fee).choices).toEqual([])
   expect(asked).toHaveLength(4)
+})
+
+test('fields that ask the same share one request, also while one of them is hidden', async () => {
+  const remote: Settings = {
+    type: 'select',
+    isRequestData: true,
+    requestInfo: { requestUrl: '/bodies', method: 'post' },
+  }
+  const { form, options, asked, answer } = formOf([
+    { ...remote, name: 'payer', valueKey: { value: 'id', label: 'name' } },
+    { ...remote, name: 'payee', valueKey: { value: 'name', label: 'name' }, showBy: 'mode', showAtValue: 'Y' },
+  ])
+  await answer(0, [{ id: 1, name: '甲' }])
+  form.change({ mode: 'Y' })
+  await settled()
+  expect(asked).toHaveLength(1)
+  expect(form.fields.map((field) => options.of(field).choices[0]?.value)).toEqual([1, '甲'])
 })
 
 test('the cities of a former bank are dropped', async () => {

@@ -93,8 +93,8 @@ export function faultOf(field: Field, data: FormRecord, displayKey: string) {
   if (pattern && !holdsFiles(field) && !isFoundIn(pattern, value)) return field.errorMsg || `请输入正确的${field.label}`
 }
 
-/** The copy that is sent. Where two fields share a name or a group, it is enough that one of them is shown. */
-export function changeFormBeforeSubmit(fields: Field[], data: FormRecord, displayKey: string, submitKey: string) {
+/** Where two fields share a name or a group, it is enough that one of them is shown. */
+export function copyToSend(fields: Field[], data: FormRecord, displayKey: string, submitKey: string) {
   const copy = copyOf(data)
   const shown = fields.filter((field) => isShown(field, data))
 
@@ -120,8 +120,6 @@ export function fillParams(params: readonly FieldParam[] = [], fields: Field[], 
   }
   return { values, missing }
 }
-
-export type FilledParams = ReturnType<typeof fillParams>
 
 export function createToPageUrl(url: string, toPageKey: string, values: FormRecord, readOnly = false) {
   const query = Object.fromEntries(Object.entries(values).map(([name, value]) => [name, String(value)]))

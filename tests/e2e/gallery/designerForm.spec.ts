@@ -76,7 +76,7 @@ test('a remark of every kind of control is filled, handed back, opened again and
   await expect(app.row('收车渠道')).toContainText('同行批发')
   await expect(app.row('保险到期日')).toContainText('2025年04月11日')
   await expect(app.screen.getByRole('button', { pressed: true, disabled: true })).toHaveCount(3)
-  await expect(app.screen.getByRole('textbox', { disabled: true })).toHaveCount(3)
+  await expect(app.screen.getByRole('textbox', { disabled: true })).toHaveCount(2)
   await expect(app.button('文件(1)')).toBeVisible()
   await app.row('保险到期日').getByRole('button').click()
   await expect(app.screen.locator('.option-sheet')).toHaveCount(0)

@@ -64,7 +64,7 @@ test('a large photo goes up small, and its form can be neither sent nor left mea
   await expect(page.getByRole('progressbar', { name: '图片上传中' })).toBeVisible()
   await page.touchscreen.tap(...(await centre(app.button('提交'))))
   await app.pressBack()
-  await expect(app.toast).toHaveText('文件上传中，请稍候')
+  await expect(app.toast).toHaveText('正在处理，请稍候')
   await expect(app.screen.locator('output')).toBeEmpty()
 
   await release()
@@ -127,7 +127,7 @@ test('each file of a mixed set opens in its viewer', async ({ app, page }) => {
 test('the preview saves the picture in view, and tells of a failure', async ({ app, page }) => {
   await app.start(FILES)
   await tile(app, '线下合同').click()
-  await app.button('查看图片').first().click()
+  await panel(app).getByRole('button', { name: '查看图片' }).first().click()
   await expect(viewer(app).locator('img').first()).toBeVisible()
   await app.drag([340, 260, 160, 40].map((x) => [x, 420]))
   await expect(viewer(app)).toContainText('2 / 2')

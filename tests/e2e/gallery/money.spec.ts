@@ -50,6 +50,17 @@ test('a field changes only on 确认, and its keypad starts from it at every ope
   await expect(app.row('合同价').getByRole('button')).toBeDisabled()
 })
 
+test('the inline field takes a pasted amount whole, or says that it did not', async ({ app }) => {
+  const input = app.row('整备费').getByRole('textbox')
+  await input.fill('¥1,234.5')
+  await input.press('x')
+  await expect(app.row('整备费')).toContainText('记为 1234.5')
+  expect(await app.toast.count()).toBe(0)
+
+  await input.fill('1.5万')
+  await expect(app.toast).toHaveText('金额格式有误，请核对')
+})
+
 test('the inline field drops what is no amount, and a long amount shrinks', async ({ app }) => {
   const input = app.row('整备费').getByRole('textbox')
   await input.pressSequentially('3200.999x')
