@@ -157,7 +157,7 @@ for (const [account, route] of Object.entries({
 })) {
   test(`${account} starts on ${route}`, async ({ app }) => {
     await app.start('', account)
-    await app.isOn(route)
-    await expect(app.button('返回')).toHaveCount(0)
+    // The gate may open the signing page above itself at once.
+    await expect(app.page.locator('.page').first()).toHaveAttribute('data-route', route)
   })
 }
