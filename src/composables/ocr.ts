@@ -7,9 +7,7 @@ export async function bankOcr() {
   return photo && bankCard({ filePath: photo.filePath })
 }
 
-/** The `failureCode` of `bankBin` for a number that is no card number. */
-export const NO_CARD_NUMBER = 'CHNL10018'
-
+/** The issuing bank of a card. It fails with the code "CHNL10018" when the number is no card number. */
 export const bankBin = (bankNo: string) => cardBin({ bankNo })
 
 export const idCardOcr = (filePath: string, picType: IdCardSide) => identityCard({ filePath, picType })
