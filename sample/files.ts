@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
 import { Hono, type Context } from 'hono'
 import { getMimeType } from 'hono/utils/mime'
-import type { UploadResult } from '@/utils/upload'
+import type { UploadResult } from '@/utils/files/upload'
 import { ok, publicUrl, refused } from './kit/answers'
 import { remembered } from './kit/memory'
 

@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import type { FileSlot, FileSlotSubmit, StoredFile } from '@/utils/attachments'
+import type { FileSlot, FileSlotSubmit, StoredFile } from '@/utils/files/attachments'
 import { publicUrl } from './answers'
 
 /** A file of sample/pictures as a record carries it. */

@@ -1,5 +1,5 @@
 import { get, post, put, request, type Id } from '@/utils/request'
-import { sendFile } from '@/utils/upload'
+import { sendFile } from '@/utils/files/upload'
 
 export interface UserProfile {
   userId?: Id

@@ -1,4 +1,4 @@
-import type { FileSlot } from '@/utils/attachments'
+import type { FileSlot } from '@/utils/files/attachments'
 import { post, type PageQuery, type PageResult } from '@/utils/request'
 
 /** Travels as a screen's query, so every field is text and a link may lack any of them. */

@@ -1,4 +1,4 @@
-import type { FileSlot, FileSlotSubmit } from '@/utils/attachments'
+import type { FileSlot, FileSlotSubmit } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
 import { get, path, post, type PageQuery, type PageResult } from '@/utils/request'
 

@@ -1,4 +1,4 @@
-import type { FileSlot } from '@/utils/attachments'
+import type { FileSlot } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
 import { post, type Id } from '@/utils/request'
 import type { FormValues } from './forms'

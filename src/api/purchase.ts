@@ -1,4 +1,4 @@
-import type { FileSlotSubmit } from '@/utils/attachments'
+import type { FileSlotSubmit } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
 import { get, request, type Id, type PageQuery, type PageResult } from '@/utils/request'
 import type { FormValues } from './forms'

@@ -1,4 +1,4 @@
-import type { FileSlot, FileSlotSubmit } from '@/utils/attachments'
+import type { FileSlot, FileSlotSubmit } from '@/utils/files/attachments'
 import { get, path, post, put, request, type Id, type PageQuery, type PageResult } from '@/utils/request'
 
 export interface OperatorUser {

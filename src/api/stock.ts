@@ -1,4 +1,4 @@
-import type { FileSlot, FileSlotSubmit } from '@/utils/attachments'
+import type { FileSlot, FileSlotSubmit } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
 import { del, get, path, post, put, type Id, type PageQuery, type PageResult } from '@/utils/request'
 import type { FormValues } from './forms'

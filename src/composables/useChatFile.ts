@@ -1,7 +1,7 @@
 import { withMask } from '@/platform/messages'
 import { onShow } from '@/platform/page'
-import type { StoredFile } from '@/utils/attachments'
-import { chooseMsgFile, getFileFromWX } from '@/utils/chatFiles'
+import type { StoredFile } from '@/utils/files/attachments'
+import { chooseMsgFile, getFileFromWX } from '@/utils/files/chatFiles'
 import { useAction } from './useAction'
 
 /** The slot that asked last. It alone collects, also when the user goes to the mini program a second time. */

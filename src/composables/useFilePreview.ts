@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import { route, usePage } from '@/platform/page'
-import { fullUrlOf, imagesOf, kindOf, thumbnailOf, type FileKind, type StoredFile } from '@/utils/attachments'
+import { fullUrlOf, imagesOf, kindOf, thumbnailOf, type FileKind, type StoredFile } from '@/utils/files/attachments'
 
 /** What `car-image-preview` shows. */
 export interface Pictures {

@@ -2,8 +2,8 @@ import { nextTick, reactive, ref } from 'vue'
 import { pickImages, pickVideo, type MediaSource } from '@/platform/media'
 import { ignoreReported, refuse, withMask } from '@/platform/messages'
 import { usePermissionStore } from '@/store/modules/permission'
-import type { StoredFile } from '@/utils/attachments'
-import { uploadImg, uploadVideo } from '@/utils/upload'
+import type { StoredFile } from '@/utils/files/attachments'
+import { uploadImg, uploadVideo } from '@/utils/files/upload'
 import { useAction } from './useAction'
 
 const LONGEST_VIDEO_SECONDS = 60

@@ -1,11 +1,11 @@
 import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
-import { getAuditParams, NoAuditTask } from '@/composables/auditParams'
+import { getAuditParams, NoAuditTask } from '@/areas/audit/auditParams'
 import { masks, Reported, shownToast } from '@/platform/messages'
 import { storage } from '@/platform/storage'
-import { changeFormBeforeSubmit, kindOf } from '@/utils/attachments'
-import { getImage } from '@/utils/imageCache'
+import { changeFormBeforeSubmit, kindOf } from '@/utils/files/attachments'
+import { getImage } from '@/utils/files/imageCache'
 import { setToken } from '@/utils/request'
-import { uploadImg, uploadVideo } from '@/utils/upload'
+import { uploadImg, uploadVideo } from '@/utils/files/upload'
 
 function backEnd(answer: (url: string) => Response | Promise<Response>) {
   const asked = vi.fn(async (url: string) => answer(url))

@@ -4,7 +4,7 @@ import { h } from 'vue'
 import { xmlText } from '@/areas/viewers/xmlText'
 import OutsidePage from '@/components/car-outside-page/car-outside-page.vue'
 import { usePage } from '@/platform/page'
-import { readOutsideFile } from '@/utils/outsideFiles'
+import { readOutsideFile } from '@/utils/files/outsideFiles'
 import { onPage } from '../support/screen'
 
 const shell = vi.hoisted(() => ({ opened: [] as string[], userCloses: () => {} }))

@@ -1,4 +1,4 @@
-import type { StoredFile } from '@/utils/attachments'
+import type { StoredFile } from '@/utils/files/attachments'
 import { APP_API_URL } from '@/utils/settings'
 
 /** A file that the sample back end serves, as a record carries it. */

@@ -1,4 +1,4 @@
-import { filesOf, toSubmit, type FileSlot } from '@/utils/attachments'
+import { filesOf, toSubmit, type FileSlot } from '@/utils/files/attachments'
 
 export const PORTRAIT_SIDE = 'USER_POS'
 export const EMBLEM_SIDE = 'USER_OPP'

@@ -1,6 +1,6 @@
 import { computed, isRef, reactive, type MaybeRef } from 'vue'
 import { usePage } from '@/platform/page'
-import { filesOf, withFiles, type FileSlot, type StoredFile } from '@/utils/attachments'
+import { filesOf, withFiles, type FileSlot, type StoredFile } from '@/utils/files/attachments'
 
 /** The opener's groups, given as its list or as a ref to it. The opener sees each change. */
 export function useGivenGroups(fileType: () => string) {

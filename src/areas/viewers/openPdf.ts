@@ -1,4 +1,4 @@
-import { Unreadable } from '@/utils/outsideFiles'
+import { Unreadable } from '@/utils/files/outsideFiles'
 import { fetchWithin } from '@/utils/request'
 
 const folders = { cMapUrl: 'cmaps', standardFontDataUrl: 'standard_fonts', wasmUrl: 'wasm' }

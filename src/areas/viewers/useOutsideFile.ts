@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
 import { useLoad, type Load } from '@/composables/useLoad'
-import { readOutsideFile, Unreadable } from '@/utils/outsideFiles'
-import { addressRefusal, webAddress } from '@/utils/webAddress'
+import { readOutsideFile, Unreadable } from '@/utils/files/outsideFiles'
+import { addressRefusal, webAddress } from '@/utils/files/webAddress'
 
 export interface OutsideFile<T> {
   /** Absent when the link is missing or refused. */

@@ -1,5 +1,5 @@
 import { route } from '@/platform/route'
-import { filesOf, groupsOf, toSubmit } from '@/utils/attachments'
+import { filesOf, groupsOf, toSubmit } from '@/utils/files/attachments'
 import { copyOf } from '@/utils/copy'
 import {
   isEmpty,

@@ -1,7 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { feeOcrInvoice, identityCard, ocrBusinessLicense, vehicleLicense, vehicleRegistration } from '@/api/recognition'
 import { ignoreReported } from '@/platform/messages'
-import { addFile, filesOf, groupsOf, removeFile, type StoredFile } from '@/utils/attachments'
+import { addFile, filesOf, groupsOf, removeFile, type StoredFile } from '@/utils/files/attachments'
 import type { OcrType } from '@/utils/formTemplate'
 import { RequestFailure } from '@/utils/request'
 import { readingChange, type Field } from './formDynamicUtils'

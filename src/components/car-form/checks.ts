@@ -1,5 +1,5 @@
 import type { FormValues } from '@/api/forms'
-import { filesOf, groupsOf } from '@/utils/attachments'
+import { filesOf, groupsOf } from '@/utils/files/attachments'
 import { controlOf, entriesOf, isFieldShown, type DesignerField } from './fields'
 import { SHOWN_FILES } from './values'
 

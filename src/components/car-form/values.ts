@@ -1,5 +1,5 @@
 import type { FormValues } from '@/api/forms'
-import { groupsOf, toSubmit } from '@/utils/attachments'
+import { groupsOf, toSubmit } from '@/utils/files/attachments'
 import { copyOf } from '@/utils/copy'
 import { formatOf, readDate, writeDate } from './dates'
 import {

@@ -1,6 +1,6 @@
 import type { VNode } from 'vue'
 import type { CodeTable } from '@/codes/codeTable'
-import type { FileSlot } from '@/utils/attachments'
+import type { FileSlot } from '@/utils/files/attachments'
 import { money } from '@/utils/money'
 import { parseTime } from '@/utils/time'
 

@@ -1,5 +1,5 @@
 import type { Locator, Route } from '@playwright/test'
-import type { FileSlotSubmit } from '@/utils/attachments'
+import type { FileSlotSubmit } from '@/utils/files/attachments'
 import { expect, test, type App } from '../../support/app'
 import { photo, pickFiles } from '../../support/files'
 

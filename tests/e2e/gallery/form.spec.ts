@@ -1,4 +1,4 @@
-import type { FileSlotSubmit } from '@/utils/attachments'
+import type { FileSlotSubmit } from '@/utils/files/attachments'
 import { expect, test, type App } from '../../support/app'
 import { photo, pickFiles } from '../../support/files'
 

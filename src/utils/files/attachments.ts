@@ -1,4 +1,4 @@
-import { copyOf } from './copy'
+import { copyOf } from '@/utils/copy'
 
 /** One file of a group. */
 export interface StoredFile {

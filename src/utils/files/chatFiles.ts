@@ -1,7 +1,7 @@
 import { confirm } from '@/platform/messages'
 import { route } from '@/platform/route'
 import { Social, socialInstalled } from '@/platform/social'
-import { config } from './settings'
+import { config } from '@/utils/settings'
 
 /** A file that the user picked from a chat; the mini program has uploaded it. */
 export interface ChatFile {

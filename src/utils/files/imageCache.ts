@@ -1,8 +1,8 @@
 import noImage from '@phosphor-icons/core/regular/image.svg'
 import { withQuery } from '@/platform/route'
 import { storage } from '@/platform/storage'
-import { fetchWithin, getToken } from './request'
-import { APP_API_URL } from './settings'
+import { fetchWithin, getToken } from '@/utils/request'
+import { APP_API_URL } from '@/utils/settings'
 import { TRANSFER_MS } from './upload'
 
 const MOST_ENTRIES = 50

@@ -1,7 +1,7 @@
 import { CapacitorHttp } from '@capacitor/core'
 import { isNative } from '@/platform/device'
 import { Reported } from '@/platform/messages'
-import { fetchWithin, NO_CONNECTION } from './request'
+import { fetchWithin, NO_CONNECTION } from '@/utils/request'
 import { isForeign } from './webAddress'
 
 const DOWNLOAD_MS = 60_000

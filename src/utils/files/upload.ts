@@ -1,6 +1,6 @@
 import { refuse, toast, withMask } from '@/platform/messages'
 import type { StoredFile } from './attachments'
-import { request, RequestFailure } from './request'
+import { request, RequestFailure } from '@/utils/request'
 
 export const TRANSFER_MS = 60_000
 /** About 2 Mbit/s. Videos go up uncompressed, so a large one gets the time that it needs at this speed. */
