@@ -1,7 +1,9 @@
 import { loadEnv } from 'vite'
 
+const env = loadEnv('production', '.')
+
 export default {
-  appId: loadEnv('production', '.').VITE_APP_ID || 'com.example.xiuhe.assistant',
+  appId: env.VITE_APP_ID || 'com.example.xiuhe.assistant',
   appName: '岫禾澜舟助手',
   webDir: 'dist',
   backgroundColor: '#ffffff',
@@ -10,8 +12,9 @@ export default {
   plugins: {
     // Requests leave through the phone's own network layer, where CORS does not apply.
     CapacitorHttp: { enabled: true },
+    CapacitorWechat: { appId: env.VITE_SOCIAL_APP_ID, universalLink: env.VITE_SOCIAL_LINK },
     // The app closes it sooner; this is the limit should the app fail to start.
-    SplashScreen: { launchShowDuration: 3000 },
+    SplashScreen: { launchShowDuration: 3000, androidScaleType: 'CENTER_CROP' },
     SystemBars: { style: 'LIGHT' },
   },
 }

@@ -6,7 +6,9 @@ import { loadEnv } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { samplePublicKey } from './sample/kit/keys.ts'
 import { sampleBackEnd } from './sample/kit/vitePlugin.ts'
+import { chunkGroups } from './scripts/chunks.ts'
 import { pdfjsFiles } from './scripts/pdfjsFiles.ts'
+import { packagesInUse } from './scripts/sources.ts'
 import { rpx } from './src/styles/rpx.ts'
 
 const alias = { '@': fileURLToPath(new URL('./src', import.meta.url)) }
@@ -24,6 +26,7 @@ export default defineConfig(({ mode }) => ({
     pdfjsFiles(),
   ],
   resolve: { alias },
+  build: { rolldownOptions: { output: { codeSplitting: { groups: chunkGroups } } } },
   define: {
     'import.meta.env.VITE_RSA_PUBLIC_KEY': JSON.stringify(loadEnv(mode, '.').VITE_RSA_PUBLIC_KEY || samplePublicKey()),
     __VUE_OPTIONS_API__: false,
@@ -40,10 +43,12 @@ export default defineConfig(({ mode }) => ({
       ],
     },
   },
-  // A package that is found late reloads the app, so all are looked for at the start.
-  optimizeDeps: { entries: ['index.html', 'src/**/*.{ts,vue}', '!**/*.d.ts'], include: ['vant', 'vant/es'] },
+  // A package that is found late reloads the app, and Vite's own search for them ends at a half-written file.
+  optimizeDeps: { entries: [], include: [...packagesInUse(), 'vant/es'] },
+  // The error of one screen would cover the pages of everybody.
   // A server under test shares no cache with another one, and an edit does not reload its pages.
-  ...(testPort && { cacheDir: `node_modules/.vite-${testPort}`, server: { hmr: false, watch: null } }),
+  server: { hmr: { overlay: false }, ...(testPort && { watch: null }) },
+  ...(testPort && { cacheDir: `node_modules/.vite-${testPort}` }),
   test: {
     include: ['tests/unit/**/*.test.ts'],
     environment: 'happy-dom',

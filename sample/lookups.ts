@@ -1,8 +1,9 @@
 import { Hono } from 'hono'
-import type { BankBranchItem, BankProvince, DeptNode, DictEntry } from '@/api/lookups'
-import type { Trader, TraderQuery } from '@/api/stock'
+import type { BankBranchItem, BankProvince, Department, DeptNode, DictEntry } from '@/api/lookups'
+import type { Salesman, TraderQuery, TradingBody } from '@/api/lookups'
 import { ok } from './kit/answers'
-import { traders, tradingBodies } from './stock/cars'
+import { carSources, customerSources, departments, staff } from './world/parties'
+import { traders, tradingBodies, tradingPersons } from './world/parties'
 
 const banks = ['澜江银行', '岫山商业银行', '禾丰农村商业银行']
 const provinces: BankProvince[] = [
@@ -29,41 +30,48 @@ function branchesOf(bankName: string, provinceName: string, cityName: string): B
   }))
 }
 
-const dictionaries = new Map<string, DictEntry[]>([
-  [
-    'sys_user_type',
-    [
-      { dictValue: '00', dictLabel: '内部操作员' },
-      { dictValue: '01', dictLabel: '经销商操作员' },
-      { dictValue: '03', dictLabel: '合作伙伴' },
-    ],
-  ],
-])
-
-export const departments: DeptNode[] = [
-  { id: 101, label: '城东二手车中心' },
-  { id: 102, label: '滨江收车部' },
-  { id: 103, label: '财务结算部' },
+const userTypes: DictEntry[] = [
+  { dictValue: '00', dictLabel: '内部操作员' },
+  { dictValue: '01', dictLabel: '经销商操作员' },
+  { dictValue: '03', dictLabel: '合作伙伴' },
 ]
 
-const bodies: Trader[] = tradingBodies.map(({ tradeBodyId, compName }) => ({ id: tradeBodyId, name: compName }))
-const persons = traders.filter((trader) => !bodies.some(({ id }) => id === trader.id))
+const staffed = departments.filter(({ parentId }) => parentId)
 
 function tradersOf({ type }: TraderQuery) {
-  if (type === 'PUBLIC') return bodies
-  return type === 'PRIVATE' || type === 'PERSONAL' ? persons : traders
+  if (type === 'PUBLIC') return tradingBodies
+  return type === 'PRIVATE' || type === 'PERSONAL' ? tradingPersons : traders
 }
 
 export default new Hono()
-  .get('/system/dict/data/type/:type', async (c, next) => {
-    // Other areas answer for dictionaries of their own.
-    const entries = dictionaries.get(c.req.param('type'))
-    return entries ? ok(c, entries) : next()
-  })
-  .get('/system/dept/treeselect', (c) => ok(c, departments))
-  .post('/customer/elecAcc/trader/listQuery', async (c) =>
-    ok(c, { allList: tradersOf(await c.req.json()), traderBodyList: bodies }),
+  // Each dictionary is a path of its own, answered by the area that it belongs to.
+  .get('/system/dict/data/type/sys_user_type', (c) => ok(c, userTypes))
+  .get('/system/dept/treeselect', (c) =>
+    ok(
+      c,
+      staffed.map(({ deptId, deptName }): DeptNode => ({ id: deptId, label: deptName })),
+    ),
   )
+  .get('/system/dept/searchDept', (c) => ok<Department[]>(c, staffed))
+  .post('/comp/merc/mngApp/salesList', (c) =>
+    ok(
+      c,
+      staff.map(({ userId, nickName }): Salesman => ({ userId, nickName })),
+    ),
+  )
+  .get('/customer/sourceConfig/qryList', (c) =>
+    ok(c, c.req.query('sourceType') === 'CAR_SOURCE' ? carSources : customerSources),
+  )
+  .post('/customer/compTradingBody/pc/listQuery', (c) =>
+    ok(
+      c,
+      tradingBodies.map(({ id, name }): TradingBody => ({ tradeBodyId: id, compName: name })),
+    ),
+  )
+  .post('/customer/elecAcc/trader/listQuery', async (c) =>
+    ok(c, { allList: tradersOf(await c.req.json()), traderBodyList: tradingBodies }),
+  )
+  .post('/customer/elecAcc/tradePerson/listQuery', (c) => ok(c, tradingPersons))
   .post('/pubbase/pc/bankName/listQuery', (c) => ok(c, banks))
   .post('/pubbase/pc/bankCityName/listQuery', async (c) => {
     const { bankName } = await c.req.json()

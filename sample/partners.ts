@@ -2,20 +2,15 @@ import { randomUUID } from 'node:crypto'
 import dayjs from 'dayjs'
 import { Hono, type Context } from 'hono'
 import { html } from 'hono/html'
-import type { BelongDept, PartnerUser, PartnerUserDraft, PartnerUserUpdate } from '@/api/staff'
+import type { PartnerUser, PartnerUserDraft, PartnerUserUpdate } from '@/api/staff'
 import { ok, pageOf, publicUrl, refused } from './kit/answers'
 import { accountsOf, SAMPLE_PASSWORD, sessionOf } from './kit/company'
 import { remembered } from './kit/memory'
 import { shownGroups } from './kit/pictures'
 import { webPage } from './kit/webPage'
+import { departments, findDepartment } from './world/parties'
 
 const PARTNER = '03'
-
-const departments: BelongDept[] = [
-  { deptId: 101, deptName: '城东二手车中心' },
-  { deptId: 102, deptName: '滨江精品车展厅' },
-  { deptId: 103, deptName: '渠道拓展部' },
-]
 
 const accounts = (c: Context) => accountsOf(sessionOf(c).company)
 const partners = (c: Context) => accounts(c).flatMap(({ user }) => (user.userType === PARTNER ? [user] : []))
@@ -60,7 +55,12 @@ export const open = new Hono()
   })
 
 export default new Hono()
-  .get('/system/belongDept/belongDeptList/userDept', (c) => ok(c, departments))
+  .get('/system/belongDept/belongDeptList/userDept', (c) =>
+    ok(
+      c,
+      departments.filter(({ parentId }) => parentId),
+    ),
+  )
   .get('/system/userPartner/list', (c) => {
     const found = partners(c).filter(({ nickName }) => nickName?.includes(c.req.query('nickName') ?? ''))
     return ok(c, pageOf<PartnerUser>(found.reverse(), c.req.query()))
@@ -82,7 +82,7 @@ export default new Hono()
         sex,
         email,
         deptId,
-        dept: departments.find((dept) => String(dept.deptId) === String(deptId)),
+        dept: findDepartment(deptId),
         userName,
         phonenumber,
         remark,

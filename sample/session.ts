@@ -1,6 +1,6 @@
 import { randomInt, randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
-import type { Captcha, Credentials, SessionInfo, SignInAnswer, SocialSignIn, TodoCount } from '@/api/session'
+import type { Captcha, Credentials, SessionInfo, SignInAnswer, SocialSignIn } from '@/api/session'
 import { ok, refused } from './kit/answers'
 import { drawCaptcha } from './kit/captcha'
 import {
@@ -90,17 +90,6 @@ export const open = new Hono()
   .get('/sample/captcha/:uuid', (c) => c.text(captchas.get(c.req.param('uuid')) ?? ''))
   .post('/sample/session/:name', (c) => c.text(beginSession(findAccount(c.req.param('name'))!)))
 
-const todoCounts: TodoCount[] = Object.entries({
-  authNum: 0,
-  carEst: 3,
-  auditTotal: 12,
-  compRegisAuthToAudit: 1,
-  compAuthToAudit: '0',
-  platToPay: 5,
-  carSalesNum: 108,
-  quickReceNum: 2,
-}).map(([type, num]) => ({ type, num }))
-
 export default new Hono()
   .get('/getInfo', (c) => {
     const { user, permissions } = sessionOf(c).account
@@ -110,7 +99,6 @@ export default new Hono()
     sessions.delete(tokenOf(c))
     return c.json({ code: 200 })
   })
-  .post('/pubbase/dataCount/todoListNum/query', (c) => ok(c, { todoListQueryVos: todoCounts }))
   .get('/pubbase/configData/queryConfigList', (c) =>
     ok(c, [
       { typNm: 'POS_RECEIVE_LIMIT', configVal: '50000' },

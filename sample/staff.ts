@@ -3,41 +3,29 @@ import type { Dealer, OperatorDetails, OperatorDraft, OperatorUser } from '@/api
 import type { Id } from '@/utils/request'
 import { ok, pageOf, refused } from './kit/answers'
 import { perCompany } from './kit/company'
-import { departments } from './lookups'
+import { colleagues, COMPANY_NAME, findDepartment } from './world/parties'
 
 type Operator = OperatorUser & OperatorDraft & { compId?: Id }
 
 const dealers: Dealer[] = [
-  { compId: 'C01', compName: '岫禾澜舟城东店' },
+  { compId: 'C01', compName: COMPANY_NAME },
   { compId: 'C02', compName: '临澜市望舟汽车贸易有限公司' },
 ]
 const roles = ['管理员', '采购员', '销售员', '财务'].map((roleName, at) => ({ roleId: at + 1, roleName }))
 const posts = ['店长', '评估师', '销售顾问'].map((postName, at) => ({ postId: at + 1, postName }))
 
-const people = `周明轩 zhoumx,林书瑶 linsy,沈嘉树 shenjs,许安然 xuar,韩子墨 hanzm,唐雨桐 tangyt,顾清和 guqh,周若琳 zhourl,
-  陆承泽 lucz,苏念真 sunz,江望舒 jiangws,程以宁 chengyn,叶知秋 yezq,宋景行 songjx,周亦辰 zhouyc,方予安 fangya,
-  何静姝 hejs,梁远山 liangys,秦牧野 qinmy,温如初 wenrc,夏听澜 xiatl,孟长青 mengcq,白露晞 bailx`
-
 const operators = perCompany('operators', () =>
-  people.split(/,\s*/).map((person, at): Operator => {
-    const [nickName, userName] = person.split(' ')
-    const department = departments[at % departments.length]!
-    return {
-      userId: 101 + at,
-      nickName,
-      userName,
-      status: at % 5 === 2 ? '1' : '0',
-      userType: at % 4 ? '01' : '00',
-      compId: dealers[at % dealers.length]!.compId,
-      phonenumber: `13800002${101 + at}`,
-      email: `${userName}@example.com`,
-      deptId: department.id,
-      belongDeptName: department.label,
-      dataScope: at ? '3' : '1',
-      roleIds: at ? [2 + (at % 3)] : [1, 4],
-      postIds: [1 + (at % 3)],
-    }
-  }),
+  colleagues.map((employee, at): Operator => ({
+    ...employee,
+    status: at % 5 === 2 ? '1' : '0',
+    userType: at % 4 ? '01' : '00',
+    compId: dealers[at % dealers.length]!.compId,
+    email: `${employee.userName}@example.com`,
+    belongDeptName: findDepartment(employee.deptId)?.deptName,
+    dataScope: at ? '3' : '1',
+    roleIds: at ? [2 + (at % 3)] : [1, 4],
+    postIds: [1 + (at % 3)],
+  })),
 )
 
 const find = (c: Context, userId: unknown) => operators(c).find((other) => String(other.userId) === String(userId))

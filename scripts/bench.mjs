@@ -1,12 +1,19 @@
 // Measures the production build on a slow phone: five runs, their medians as one line of JSON.
-import { gzipSync } from 'node:zlib'
+// It fails above a limit. Times depend on the machine, so only the sizes are also held by a test.
 import { chromium } from '@playwright/test'
 import { preview } from 'vite'
 import { launchOptions } from './chromium.mjs'
+import { startLimits, weigh } from './weight.mjs'
 
 const RUNS = 5
 const PAGES = 100
 const ENTRY = '用户管理'
+const LIMITS = {
+  scriptAndStyleKB: startLimits.KB,
+  startRequests: startLimits.requests,
+  pageFrameMs: 100,
+  pageContentMs: 300,
+}
 
 const server = await preview({ preview: { port: 4390 }, logLevel: 'silent' })
 const baseURL = server.resolvedUrls.local[0]
@@ -28,11 +35,6 @@ function installProbes() {
     return (await Promise.all(selectors.map(window.seen))).map((time) => time - tapped)
   }
   window.signInSeen = window.seen('.page.top .sign-in')
-}
-
-async function kilobytes(responses, types) {
-  const bodies = responses.filter((got) => types.includes(got.request().resourceType())).map((got) => got.body())
-  return (await Promise.all(bodies)).reduce((sum, body) => sum + gzipSync(body).length, 0) / 1024
 }
 
 /** The app's own objects. The heap as a whole also grows by the code that the engine compiles as it warms up. */
@@ -66,13 +68,14 @@ async function measure() {
   await tools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
 
   const responses = []
-  page.on('response', (response) => response.url().startsWith('http') && responses.push(response))
+  page.on('response', (response) => responses.push(response))
   const [captcha] = await Promise.all([page.waitForResponse(/captchaImage/), page.goto('/')])
   const signInMs = await page.evaluate(() => window.signInSeen)
   // Whatever is fetched until the screen has come to rest counts, also what was not waited for.
+  await page.waitForFunction(() => 'pushStandIn' in window)
   await page.waitForLoadState('networkidle')
-  const scriptAndStyleKB = await kilobytes(responses, ['script', 'stylesheet'])
-  const fontsAndPicturesKB = await kilobytes(responses, ['font', 'image'])
+  const start = await weigh(responses, ['script', 'stylesheet'])
+  const fontsAndPictures = await weigh(responses, ['font', 'image'])
 
   const code = await page.request.get(`/api/sample/captcha/${(await captcha.json()).uuid}`)
   await page.getByPlaceholder('请输入账号').fill('admin')
@@ -117,8 +120,9 @@ async function measure() {
   await context.close()
 
   return {
-    scriptAndStyleKB,
-    fontsAndPicturesKB,
+    scriptAndStyleKB: start.KB,
+    startRequests: start.files.length,
+    fontsAndPicturesKB: fontsAndPictures.KB,
     signInMs,
     workbenchMs,
     pageFrameMs,
@@ -136,6 +140,11 @@ try {
   while (runs.length < RUNS) runs.push(await measure())
   const median = (name) => runs.map((run) => run[name]).sort((a, b) => a - b)[(RUNS - 1) / 2]
   console.log(JSON.stringify(Object.fromEntries(Object.keys(runs[0]).map((name) => [name, Math.round(median(name))]))))
+  for (const [name, limit] of Object.entries(LIMITS)) {
+    if (median(name) <= limit) continue
+    console.error(`${name} is above its limit of ${limit}`)
+    process.exitCode = 1
+  }
 } finally {
   await browser.close()
   await server.close()

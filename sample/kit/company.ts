@@ -15,6 +15,8 @@ export interface Account {
   needsSmsCheck?: boolean
 }
 
+const lacksOf = (company: string) => company.split('~').slice(1)
+
 function seedAccounts(company: string): Account[] {
   const partner = (infoComplete: 'Y' | 'N', signFlg: 'Y' | 'N') => ({ userType: '03', infoComplete, signFlg })
   const rows: [string, string, string[], Partial<Account['user']>?][] = [
@@ -42,7 +44,7 @@ function seedAccounts(company: string): Account[] {
       ...more,
     },
     password: SAMPLE_PASSWORD,
-    permissions,
+    permissions: permissions.filter((permission) => !lacksOf(company).includes(permission)),
     needsSmsCheck: userName === 'sms',
   }))
 }
@@ -54,9 +56,17 @@ export interface Session {
   account: Account
 }
 
-/** `admin@north` is the account `admin` of the company `north`, which is made up on the spot. */
+const features = remembered('features', () => new Set(allPermissions))
+
+/**
+ * `admin@north` is the account `admin` of the company `north`, which is made up on the spot.
+ * `admin~approval@north` belongs to another one, which lacks that feature or permission.
+ */
 export function findAccount(signInName: string): Session | undefined {
-  const [userName, company = 'demo'] = signInName.split('@')
+  const [who = '', name = 'demo'] = signInName.split('@')
+  const [userName, ...lacks] = who.split('~')
+  if (!lacks.every((lack) => features.has(lack))) return undefined
+  const company = [name, ...lacks.toSorted()].join('~')
   const account = accountsOf(company).find(({ user }) => user.userName === userName)
   return account && { company, account }
 }
@@ -75,6 +85,12 @@ export const tokenOf = (c: Context) => c.req.header('Authorization')?.replace('B
 export const findSession = (c: Context) => sessions.get(tokenOf(c))
 /** For the routes that are reached only with a session. */
 export const sessionOf = (c: Context) => findSession(c)!
+
+/** What a company has unless it was signed in to without: `const hasApproval = feature('approval')`. */
+export function feature(name: string) {
+  features.add(name)
+  return (c: Context) => !lacksOf(sessionOf(c).company).includes(name)
+}
 
 /** Records of which each company has its own: `const cars = perCompany('cars', seed)`, then `cars(c)`. */
 export const perCompany =

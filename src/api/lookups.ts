@@ -11,6 +11,27 @@ export interface DeptNode {
   label: string
 }
 
+export interface Department {
+  deptId: Id
+  deptName: string
+}
+
+export interface Salesman {
+  userId: Id
+  nickName: string
+}
+
+export interface RegionCity {
+  cityName: string
+  /** The names of its districts. */
+  zoneName?: string[] | null
+}
+
+export interface RegionProvince {
+  provinceName: string
+  cityRespVos?: RegionCity[] | null
+}
+
 export interface BankProvince {
   provinceName: string
   cityNms: string[]
@@ -54,6 +75,18 @@ export interface TradingBody {
   compName: string
 }
 
+export interface TraderQuery {
+  isOpenElec?: 'Y'
+  /** A trade mode. */
+  type?: string
+  brokerId?: Id
+}
+
+export interface Trader {
+  id: Id
+  name: string
+}
+
 export interface ContractTemplateQuery {
   contractBusiType: string
   purcTyp: string
@@ -78,10 +111,75 @@ export interface Source {
   sourceName: string
 }
 
+export interface FeeQuery extends Partial<PageQuery> {
+  /** CAR_FEE and DAILY_FEE hold fee items, PAY_FEE and COLLECTION_FEE the ways to pay and to collect. */
+  catalogTyp: string
+  /** INCOME or PAY. */
+  feeTyp?: string
+  /** "Y": only what a new record may choose. "N": also what an old one may still hold. */
+  qryFeeStsFlg?: 'Y' | 'N'
+  qrySystemFlg?: 'Y'
+  isCompFeeConfig?: 'Y'
+}
+
+/** A fee item, or a way to pay or to collect. */
+export interface CompFee {
+  id: Id
+  feeNm: string
+  feeTyp?: string
+  catalogTyp?: string
+  catalogId?: Id
+  notInProfit?: string
+  formId?: Id
+  expenseGroup?: string
+  expenseGroupId?: Id
+  expenseGroupName?: string
+}
+
+export interface AccountQuery {
+  /** Trading bodies; an empty list means all. */
+  acctBizIdList: Id[]
+  /** "01" e-account, "02" POS, "03" bank, "04" cash, "05" Alipay, "06" WeChat, "07" bank-direct. */
+  accTypList: string[]
+  filterSystemAccFlag?: 'Y'
+  carOrderNo?: string
+}
+
+export interface MoneyAccount {
+  id: Id
+  accNo?: string
+  accName?: string
+}
+
+/** A list sends the fields of its filter along. */
+export interface PayAmountQuery {
+  type: 'PAY' | 'INCOME'
+  status?: string
+  carInfo?: string
+  jrnBigType?: string
+  jrnType?: string
+  traderId?: Id
+}
+
+/** Each total in 元 and, where its name says "Thousand", in 万元. Only income waits for a confirmation. */
+export interface PayAmountSummary {
+  shouldPayAmt?: Amount
+  shouldTenThousandAmt?: Amount
+  notReceivedAmt?: Amount
+  notReceivedThousandAmt?: Amount
+  alreadyPayAmt?: Amount
+  alreadyTenThousandAmt?: Amount
+  confirmAmt?: Amount
+  confirmThousandAmt?: Amount
+}
+
 export const getDicts = (dictType: string) => get<DictEntry[]>(path`/system/dict/data/type/${dictType}`)
 export const deptTreeSelect = () => get<DeptNode[]>('/system/dept/treeselect')
+export const searchDept = (query?: { deptTyp: 'INTERNAL' }) => get<Department[]>('/system/dept/searchDept', query)
+export const salesList = () => post<Salesman[]>('/comp/merc/mngApp/salesList')
 export const configQuery = () => post<{ carMercEndorseFlg?: string }>('/vorn/tenant/vornTenant/configQuery')
 
+export const cityNameListQuery = () => post<RegionProvince[]>('/pubbase/pc/cityName/listQuery')
 export const bankName = () => post<string[]>('/pubbase/pc/bankName/listQuery')
 export const bankCityNameListQuery = (data: { bankName: string }) =>
   post<{ proCitys?: BankProvince[] | null }>('/pubbase/pc/bankCityName/listQuery', data)
@@ -95,6 +193,16 @@ export const carModel = (data: { carSeriesId: Id; carBrandId: Id }) =>
 
 export const compMercList = (query: PageQuery) => get<PageResult<CarMerchant>>('/purcSubmit/compMercList', query)
 export const compTradingBody = () => post<TradingBody[]>('/customer/compTradingBody/pc/listQuery')
+export const tradePersonList = (data?: TraderQuery) =>
+  post<{ allList?: Trader[] | null; traderBodyList?: Trader[] | null }>('/customer/elecAcc/trader/listQuery', data)
+export const tradePerson = () => post<Trader[]>('/customer/elecAcc/tradePerson/listQuery')
 export const contractTmpl = (data: ContractTemplateQuery) =>
   post<ContractTemplate[]>('/purcSubmit/contractTmpl/listQuery', data)
 export const sourceConfigList = (query: SourceQuery) => get<Source[]>('/customer/sourceConfig/qryList', query)
+
+export const feeDownList = (data: FeeQuery) => post<CompFee[]>('/order/feeManage/feeDownList', data)
+export const accountAllList = (data: AccountQuery) => post<MoneyAccount[]>('/mng/trader/account/allList', data)
+/** "Y": the account paid from or into must be named. */
+export const switchQry = () => get<{ switchFlag?: string } | null>('/mng/trader/account/switchQry')
+export const payAmountSummary = (data: PayAmountQuery) =>
+  post<PayAmountSummary | null>('/manage/vorn/payOptimize/payAmountSummary', data)

@@ -1,6 +1,6 @@
 import type { FileSlot } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
-import { post } from '@/utils/request'
+import { post, request } from '@/utils/request'
 
 /** '01' portrait side, '02' emblem side. */
 export type IdCardSide = '01' | '02'
@@ -76,16 +76,22 @@ export interface FeeInvoiceInfo {
   ocrInvoiceInfoRspVo?: InvoiceReading | null
 }
 
+/** Only an answer with this very code holds a reading. */
+async function read<Reading>(url: string, data: object) {
+  const answer = await request<{ data?: Reading | null }>({ url, method: 'post', data })
+  return answer.code === '000000' ? answer.data : undefined
+}
+
 export const identityCard = (data: { filePath: string; picType: IdCardSide }) =>
-  post<IdCardReading>('/purcSubmit/identityCard', data)
+  read<IdCardReading>('/purcSubmit/identityCard', data)
 export const vehicleLicense = (data: { filePath: string; type: 'VEH' | 'VIN' }) =>
-  post<VehicleLicenseReading>('/purcSubmit/vehicleLicense', data)
+  read<VehicleLicenseReading>('/purcSubmit/vehicleLicense', data)
 export const vehicleRegistration = (data: { filePath: string }) =>
-  post<{ registrationNo?: string }>('/purcSubmit/vehicleRegistration', data)
-export const bankCard = (data: { filePath: string }) => post<{ bankCardNumber?: string }>('/purcSubmit/bankCard', data)
+  read<{ registrationNo?: string }>('/purcSubmit/vehicleRegistration', data)
+export const bankCard = (data: { filePath: string }) => read<{ bankCardNumber?: string }>('/purcSubmit/bankCard', data)
 // Fails with the code CHNL10018 when the number is no card number.
-export const cardBin = (data: { bankNo: string }) => post<{ issuingBankNm?: string }>('/purcSubmit/cardBin', data)
+export const cardBin = (data: { bankNo: string }) => read<{ issuingBankNm?: string }>('/purcSubmit/cardBin', data)
 export const ocrBusinessLicense = (data: { filePath: string }) =>
-  post<BusinessLicenseReading>('/mng/ocr/businessLicense', data)
+  read<BusinessLicenseReading>('/mng/ocr/businessLicense', data)
 // Also records the invoice. The failures FEE_ERR_10001 and FEE_ERR_10002 carry their text in `errorMsg`.
 export const feeOcrInvoice = (data: { filePath: string }) => post<FeeInvoiceInfo>('/mngApp/feeOcr/invoice', data)

@@ -5,7 +5,6 @@ import { inFront } from '@/platform/lifecycle'
 import { stack } from '@/platform/stack'
 import { storage } from '@/platform/storage'
 import { useUpdateStore } from '@/store/modules/update'
-import { fetchCommonParts } from './commonParts'
 
 async function checkVersion() {
   const { data } = await uptQuery()
@@ -18,6 +17,9 @@ async function startPush() {
   const push = await import('./push').catch(() => undefined)
   await push?.listenForPush()
 }
+
+/** Comes while the user looks at the workbench. What screens share is built into one file: one part brings all. */
+const fetchCommonParts = () => Promise.allSettled([import('./screens'), import('@/composables/usePagedList')])
 
 /** What happens once in a run, while the first screen loads. */
 export function launch() {

@@ -3,6 +3,7 @@ import { toast } from '@/platform/messages'
 import { loadPushService, type PushMessage, type PushService } from '@/platform/push'
 import { $tab } from '@/platform/stack'
 import { storage } from '@/platform/storage'
+import { readRecord } from '@/utils/json'
 import { messageTarget, type MessageLink } from '@/utils/links'
 import { config } from '@/utils/settings'
 
@@ -16,13 +17,7 @@ const sounds = import.meta.glob<string>('/src/static/mp3/*.mp3', {
   import: 'default',
 })
 
-function readPayload(payload: unknown): PushPayload {
-  try {
-    return (typeof payload === 'string' ? JSON.parse(payload) : payload) ?? {}
-  } catch {
-    return {}
-  }
-}
+const readPayload = (payload: unknown) => readRecord<PushPayload>(payload) ?? {}
 
 /** The link to a sale or purchase order is whole as it is. */
 const isWhole = (url: string) => /.type=(sell|purc)/.test(url)
@@ -56,8 +51,6 @@ function announce(service: PushService, message: PushMessage) {
   playSound(readPayload(payload).sound)
 }
 
-const unavailable = () => toast('消息推送暂不可用，请在消息中心查看新消息')
-
 export async function listenForPush() {
   try {
     const service = await loadPushService()
@@ -68,12 +61,10 @@ export async function listenForPush() {
         const target = pushTarget(message)
         if (target) $tab.openLink(target)
       },
-      unavailable,
     })
     // Registering without the service's file would end the Android process.
-    if (os === 'android' && !config.hasAndroidPush) unavailable()
-    else await service.register()
+    if (os !== 'android' || config.hasAndroidPush) await service.register()
   } catch {
-    unavailable()
+    // The user can't mend it, and the message centre has every message.
   }
 }

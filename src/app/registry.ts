@@ -4,9 +4,9 @@ import type { PageRow } from '@/platform/stack'
 export const registry: Record<string, PageRow> = {
   // Start, sign-in, workbench, messages, personal centre and administration
   'pages/index': { title: '岫禾澜舟助手', isQuit: true, alone: true, refresh: true, white: true },
-  'pages/login': { title: '登录', alone: true, white: true },
-  'pages/weixinLogin/index': { title: '绑定账号', white: true },
-  'pages/weixinLogin/verifyLogin': { title: '安全验证', white: true },
+  'pages/login': { title: '登录', signIn: true, alone: true, white: true },
+  'pages/weixinLogin/index': { title: '绑定账号', signIn: true, white: true },
+  'pages/weixinLogin/verifyLogin': { title: '安全验证', signIn: true, white: true },
   'pages/work/index': { title: '工作台', isQuit: true, isTabBar: true, white: true },
   'pages/repayment/message': { title: '消息通知', isQuit: true, isTabBar: true, customBar: true, white: true },
   'pages/mine/index': { title: '我的', isQuit: true, isTabBar: true },

@@ -12,6 +12,13 @@ import App from './App.vue'
 import { launch } from './launch'
 import { registerPages } from './pages'
 
+/** Where a mouse points, or once a Tab key shows that there is a keyboard. The app works without it, by taps. */
+function serveLaptop() {
+  const load = () => void import('@/platform/laptop').catch(() => {})
+  if (matchMedia('(pointer: fine)').matches) load()
+  addEventListener('keydown', ({ key }) => key === 'Tab' && load())
+}
+
 export async function start() {
   await Promise.all([loadStorage(), readDevice()])
 
@@ -31,5 +38,6 @@ export async function start() {
   app.mount('#app')
 
   void followWayBack()
+  serveLaptop()
   launch()
 }

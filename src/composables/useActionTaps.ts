@@ -1,5 +1,6 @@
-import { ignoreReported } from '@/platform/messages'
-import { usePage } from '@/platform/page'
+import { computed, onScopeDispose, shallowReactive } from 'vue'
+import { ignoreReported, toast } from '@/platform/messages'
+import { usePage, type Page } from '@/platform/page'
 import { $auth } from '@/store/auth'
 import type { IconName } from '@/styles/icons'
 
@@ -38,18 +39,42 @@ export function fold(actions: BottomBarAction[], limit: number) {
   return { shown: [...actions.slice(0, limit - 1), MORE], folded: actions.slice(limit - 1) }
 }
 
+type Shown = () => { state: string; outdated: boolean }
+const pageRecords = shallowReactive(new Map<Shown, Page>())
+
+/** Names a record that the page's actions act on. `car-load-state` does it. */
+export function useAsPageRecord(record: Shown) {
+  pageRecords.set(record, usePage())
+  onScopeDispose(() => pageRecords.delete(record))
+}
+
+/** Why the page's actions can't be taken now, if so. */
+export function useRecordLack(host: { standalone?: boolean; inline?: boolean }) {
+  const page = usePage()
+  return computed(() => {
+    if (host.standalone || host.inline) return undefined
+    const records = [...pageRecords].flatMap(([record, on]) => (on === page ? [record()] : []))
+    if (records.some(({ state }) => state === 'loading' || state === 'failed')) return 'absent'
+    return records.some(({ outdated }) => outdated) ? 'outdated' : undefined
+  })
+}
+
 /** What a tap on an action does. While its handler runs, that action takes no second tap. */
 export function useActionTaps(host: {
   disabled?: boolean
   loading?: boolean
   busy?: boolean
+  standalone?: boolean
+  inline?: boolean
   onHandleClick?: (action: BottomBarAction) => unknown
 }) {
   const page = usePage()
+  const lack = useRecordLack(host)
   const running = new Set<string>()
 
   return async (action: BottomBarAction) => {
     if (host.disabled || host.loading || host.busy || action.loading || running.has(action.name)) return
+    if (lack.value) return toast(lack.value === 'absent' ? '内容尚未加载' : '内容可能已过期，请先点击重试')
     if (action.url) return void page.open(action.url)
     running.add(action.name)
     try {

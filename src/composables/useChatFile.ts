@@ -21,8 +21,11 @@ export function useChatFile(receive: (file: StoredFile) => void) {
     if (file) receive({ filePath: file.filePath, ossFilePathList: [file.fileUrl] })
   })
 
-  return useAction(async (fileType: string) => {
-    asker = me
-    expected = await chooseMsgFile(fileType)
-  })
+  return useAction(
+    async (fileType: string) => {
+      asker = me
+      expected = await chooseMsgFile(fileType)
+    },
+    { onlyReads: true },
+  )
 }

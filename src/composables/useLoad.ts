@@ -1,38 +1,89 @@
-import { shallowReactive } from 'vue'
+import { shallowReactive, watch } from 'vue'
 import { ignoreReported } from '@/platform/messages'
 import { onShow } from '@/platform/page'
+import { refusalOf } from '@/utils/request'
 
 export type LoadState = 'loading' | 'failed' | 'ready'
 
 export interface Load<T> {
-  /** The newest answer. It stays while the next is under way, and when that one fails. */
+  /** The subject's newest answer. It stays while the next is under way, and when that one fails. */
   data: T | undefined
-  /** Of the first answer: once `ready`, it stays so. */
+  /** Of the subject's first answer: once `ready`, it stays so. */
   state: LoadState
-  reload(): Promise<void>
+  asking: boolean
+  /** `data` answers the newest question. */
+  fresh: boolean
+  /** A reload has failed, so `data` may be what the back end no longer holds. */
+  outdated: boolean
+  /** Why the last question was refused; empty for a lost connection. */
+  reason: string
+  /** The subject as text. */
+  subject: string
+  /** Ends with the newest question, its own or a later one, and tells whether the record is fresh. */
+  reload(): Promise<boolean>
+  /** A reload as a precaution: its failure doesn't make the record outdated. */
+  look(): Promise<boolean>
+}
+
+export interface LoadOptions {
+  reloadOnShow?: boolean
+  /** What is loaded, where that changes on the screen. Another subject starts empty and is asked at once. */
+  subject?: () => unknown
 }
 
 /** One record that a screen shows, asked at once. Only the newest question counts. Draw it in `car-load-state`. */
-export function useLoad<T>(load: () => Promise<T>, options: { reloadOnShow?: boolean } = {}) {
-  let newest = 0
+export function useLoad<T>(load: () => Promise<T>, options: LoadOptions = {}) {
+  let questions = 0
+  let waiting: ((fresh: boolean) => void)[] = []
 
   const record: Load<T> = shallowReactive({
     data: undefined,
     state: 'loading',
+    asking: false,
+    fresh: false,
+    outdated: false,
+    reason: '',
+    subject: '',
     async reload() {
-      const mine = ++newest
-      if (record.state === 'failed') record.state = 'loading'
-      try {
-        const data = await load()
-        if (mine === newest) Object.assign(record, { data, state: 'ready' })
-      } catch (error) {
-        if (mine === newest && record.state === 'loading') record.state = 'failed'
-        ignoreReported(error)
-      }
+      const fresh = await record.look()
+      record.outdated = !fresh && record.state === 'ready'
+      return fresh
     },
+    look: () =>
+      new Promise<boolean>((resolve) => {
+        waiting.push(resolve)
+        void ask()
+      }),
   })
 
-  void record.reload()
+  async function ask() {
+    const mine = ++questions
+    Object.assign(record, { asking: true, fresh: false, state: record.state === 'ready' ? 'ready' : 'loading' })
+    try {
+      const data = await load()
+      if (mine === questions) end({ data, state: 'ready', fresh: true, outdated: false, reason: '' })
+    } catch (error) {
+      if (mine === questions) end({ state: record.state === 'ready' ? 'ready' : 'failed', reason: refusalOf(error) })
+      ignoreReported(error)
+    }
+  }
+
+  function end(outcome: Partial<Load<T>>) {
+    const told = waiting
+    waiting = []
+    Object.assign(record, { asking: false }, outcome)
+    for (const tell of told) tell(!!outcome.fresh)
+  }
+
+  // At once: not for a moment may the former record pass for that of the new subject.
+  watch(
+    () => JSON.stringify(options.subject?.()) ?? '',
+    (subject) => {
+      Object.assign(record, { subject, state: 'loading', data: undefined, outdated: false })
+      void ask()
+    },
+    { immediate: true, flush: 'sync' },
+  )
   if (options.reloadOnShow) onShow(({ first }) => first || record.reload())
   return record
 }

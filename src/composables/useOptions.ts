@@ -1,9 +1,30 @@
-import { reactive, shallowRef, watch } from 'vue'
+import { computed, reactive } from 'vue'
 import type { Option } from '@/codes/codeTable'
-import { ignoreReported } from '@/platform/messages'
 import type { Id } from '@/utils/request'
+import { useLoad } from './useLoad'
 
 type Field<T> = keyof T | ((row: T) => unknown)
+
+/** `idle`: the parent is empty. `ready` without options: the back end has none. */
+export type OptionsState = 'idle' | 'loading' | 'failed' | 'ready'
+
+/** What a picker's sheet needs to know of options that aren't there. */
+export interface OptionsSource {
+  readonly state: OptionsState
+  reload(): unknown
+}
+
+let tapped: OptionsSource | undefined
+
+/** Called during the tap on a picker, it makes that picker's sheet show how these options stand. */
+export const feedsTappedPicker = (source: OptionsSource) => void (tapped = source)
+
+/** The options that `tap` asked for. So a picker needs no wiring but the `ensure` on its click. */
+export function optionsAskedBy(tap: () => void): OptionsSource | undefined {
+  tapped = undefined
+  tap()
+  return tapped
+}
 
 /**
  * Choices that come from the back end, in its order and with their ids as text.
@@ -13,43 +34,33 @@ export function useOptions<T, Parent = undefined>(
   load: (parent: NonNullable<Parent>) => Promise<T[] | null | undefined>,
   fields: { value: Field<T>; text: Field<T>; parent?: () => Parent },
 ) {
-  const options = shallowRef<(Option & { /** As the back end wrote it. */ id: Id; row: T })[]>([])
+  const idle = () => !!fields.parent && (fields.parent() ?? '') === ''
+  const rows = useLoad(async () => (idle() ? [] : load(fields.parent?.() as NonNullable<Parent>)), {
+    subject: fields.parent,
+  })
+
   const read = (row: T, field: Field<T>) => (typeof field === 'function' ? field(row) : row[field]) ?? ''
-  let newest = 0
-
-  async function reload() {
-    const mine = ++newest
-    const parent = fields.parent?.()
-    if (fields.parent && (parent ?? '') === '') return
-    try {
-      const rows = await load(parent as NonNullable<Parent>)
-      if (mine !== newest) return
-      options.value = (rows ?? []).map((row) => ({
-        value: String(read(row, fields.value)),
-        label: String(read(row, fields.text)),
-        id: read(row, fields.value) as Id,
-        row,
-      }))
-    } catch (error) {
-      ignoreReported(error)
-    }
-  }
-
-  watch(
-    () => fields.parent?.(),
-    () => {
-      options.value = []
-      void reload()
-    },
-    { immediate: true, flush: 'sync' },
+  const options = computed<(Option & { /** As the back end wrote it. */ id: Id; row: T })[]>(() =>
+    (rows.data ?? []).map((row) => ({
+      value: String(read(row, fields.value)),
+      label: String(read(row, fields.text)),
+      id: read(row, fields.value) as Id,
+      row,
+    })),
   )
 
-  return reactive({
+  const source = reactive({
     options,
+    state: computed((): OptionsState => (idle() ? 'idle' : rows.asking ? 'loading' : rows.fresh ? 'ready' : 'failed')),
     text: (id: string | number | null | undefined) =>
       options.value.find((option) => option.value === String(id))?.label ?? '',
-    reload,
+    /** Tells whether the newest question was answered. */
+    reload: rows.reload,
     /** For the tap on the field: asks again when the last question brought nothing. */
-    ensure: async () => void (options.value.length || (await reload())),
+    async ensure(): Promise<void> {
+      feedsTappedPicker(source)
+      if (!options.value.length && !rows.asking) await rows.reload()
+    },
   })
+  return source
 }

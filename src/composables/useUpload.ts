@@ -1,5 +1,6 @@
 import { nextTick, reactive, ref } from 'vue'
-import { pickImages, pickVideo, type MediaSource } from '@/platform/media'
+import { isNative } from '@/platform/device'
+import { askForSource, pickImages, pickVideo, type MediaSource } from '@/platform/media'
 import { ignoreReported, refuse, withMask } from '@/platform/messages'
 import { usePermissionStore } from '@/store/modules/permission'
 import type { StoredFile } from '@/utils/files/attachments'
@@ -18,12 +19,14 @@ async function mayUse(source: MediaSource) {
 export const chooseImages = async (source: MediaSource = 'any', count = 1) =>
   (await mayUse(source)) ? pickImages(source, count) : []
 
-async function chooseVideo(source: MediaSource) {
-  const video = (await mayUse(source)) ? await pickVideo(source) : undefined
+async function chooseVideo(offered: MediaSource) {
+  // The source is chosen first, so that the album asks for no camera. A browser asks for nothing.
+  const source = offered === 'any' && isNative ? await askForSource() : offered
+  const video = source && (await mayUse(source)) ? await pickVideo(source) : undefined
   if (!video) return []
   // A camera that stops at a minute writes a fraction more.
   if (Math.floor(video.seconds) > LONGEST_VIDEO_SECONDS) refuse('视频时长需小于60秒')
-  return [video.file]
+  return [await video.file()]
 }
 
 export interface PickOptions {
@@ -68,18 +71,21 @@ export async function pickAndUpload({ source = 'any', video, count, together, ac
 export function useUpload(receive: (file: StoredFile) => void) {
   const pending = ref(0)
 
-  const { run } = useAction((options: Omit<PickOptions, 'each'> = {}) =>
-    pickAndUpload({
-      ...options,
-      async accept(picked) {
-        if ((await options.accept?.(picked)) !== false) pending.value = picked.length
-        return pending.value > 0
-      },
-      each(file) {
-        pending.value--
-        receive(file)
-      },
-    }).finally(() => (pending.value = 0)),
+  const { run } = useAction(
+    (options: Omit<PickOptions, 'each'> = {}) =>
+      pickAndUpload({
+        ...options,
+        async accept(picked) {
+          if ((await options.accept?.(picked)) !== false) pending.value = picked.length
+          return pending.value > 0
+        },
+        each(file) {
+          pending.value--
+          receive(file)
+        },
+      }).finally(() => (pending.value = 0)),
+    // The upload has its mask, and a chooser that never answers must not hold the page.
+    { onlyReads: true },
   )
 
   return reactive({ pending, run })

@@ -1,4 +1,4 @@
-import { Capacitor } from '@capacitor/core'
+import { Capacitor, registerPlugin } from '@capacitor/core'
 
 export const isNative = Capacitor.isNativePlatform()
 export const os = Capacitor.getPlatform() as 'android' | 'ios' | 'web'
@@ -6,11 +6,14 @@ export const os = Capacitor.getPlatform() as 'android' | 'ios' | 'web'
 /** Filled by `readDevice` before the first screen. */
 export const device = { brand: '', androidSdk: 0 }
 
+/** The device plugin tells only the manufacturer, so `scripts/native.mjs` gives the Android shell this one. */
+const readBrand = () => registerPlugin<{ read(): Promise<{ brand?: string }> }>('Brand').read()
+
 export async function readDevice() {
   if (!isNative) return
   const { Device } = await import('@capacitor/device')
-  const info = await Device.getInfo().catch(() => undefined)
-  device.brand = info?.manufacturer ?? ''
+  const [info, told] = await Promise.all([Device.getInfo().catch(() => undefined), readBrand().catch(() => undefined)])
+  device.brand = told?.brand || info?.manufacturer || ''
   device.androidSdk = info?.androidSDKVersion ?? 0
 }
 

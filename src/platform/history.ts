@@ -26,7 +26,7 @@ function followInBrowser() {
   // From a press of the back button to the next tap, a new entry would make the next press leave the app.
   // So a page that stays open returns to the entries that are there; this is the last of them.
   let lastEntry: number | undefined
-  addEventListener('pointerup', () => (lastEntry = undefined), true)
+  for (const tap of ['pointerup', 'click']) addEventListener(tap, () => (lastEntry = undefined), true)
 
   function takeAddress() {
     const link = location.hash.slice(1)

@@ -1,3 +1,4 @@
+import { usesSample } from './build'
 import { isNative } from './device'
 
 /** The way of an update package to the system's own installer, which checks its signature. */
@@ -8,7 +9,11 @@ export interface PackageInstaller {
   install(path: string): Promise<void>
 }
 
-export const loadInstaller = async (): Promise<PackageInstaller> =>
-  isNative
+export const hasInstaller = isNative || usesSample
+
+export async function loadInstaller(): Promise<PackageInstaller> {
+  if (!hasInstaller) throw new Error('a browser installs nothing')
+  return isNative
     ? (await import('./native/installer')).nativeInstaller
     : (await import('./standIns/installer')).installerStandIn
+}

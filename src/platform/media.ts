@@ -10,6 +10,7 @@ const LONGEST_SIDE = 2048
 const QUALITY = 80
 const SMALL_BYTES = 300_000
 const ALBUM = '岫禾澜舟'
+const NO_VIDEO = '获取视频信息失败'
 
 function pickInBrowser(kind: MediaKind, source: MediaSource, count: number) {
   const input = Object.assign(document.createElement('input'), {
@@ -28,7 +29,7 @@ function pickInBrowser(kind: MediaKind, source: MediaSource, count: number) {
   }).finally(() => input.remove())
 }
 
-async function askForSource() {
+export async function askForSource() {
   const question = { title: '请选择上传类型', confirmText: '拍摄', leaveText: '相册选择' }
   const answer = await openDialog(question).answer
   return answer === 'confirm' ? 'camera' : answer === 'leave' ? 'album' : undefined
@@ -41,19 +42,17 @@ async function readFromPhone({ webPath = '' }: MediaResult, kind: MediaKind) {
   return new File([blob], name, { type: blob.type })
 }
 
-async function pickOnPhone(kind: MediaKind, source: MediaSource, count: number) {
+async function pickOnPhone(kind: MediaKind, source: MediaSource, count: number): Promise<MediaResult[]> {
   const from = source === 'any' ? await askForSource() : source
   if (!from) return []
   const { Camera, CameraErrorCode, MediaTypeSelection } = await import('@capacitor/camera')
   const size = { quality: QUALITY, targetWidth: LONGEST_SIDE, targetHeight: LONGEST_SIDE, correctOrientation: true }
   const mediaType = kind === 'video' ? MediaTypeSelection.Video : MediaTypeSelection.Photo
   try {
-    const picked =
-      from === 'album'
-        ? (await Camera.chooseFromGallery({ ...size, mediaType, allowMultipleSelection: count > 1, limit: count }))
-            .results
-        : [await (kind === 'video' ? Camera.recordVideo({ isPersistent: false }) : Camera.takePhoto(size))]
-    return await withMask('', () => Promise.all(picked.map((result) => readFromPhone(result, kind))))
+    return from === 'album'
+      ? (await Camera.chooseFromGallery({ ...size, mediaType, allowMultipleSelection: count > 1, limit: count }))
+          .results
+      : [await (kind === 'video' ? Camera.recordVideo({ isPersistent: false }) : Camera.takePhoto(size))]
   } catch (error) {
     const { TakePhotoCancelled, RecordVideoCancelled, ChooseMediaCancelled } = CameraErrorCode
     const cancelled: unknown[] = [TakePhotoCancelled, RecordVideoCancelled, ChooseMediaCancelled]
@@ -62,7 +61,11 @@ async function pickOnPhone(kind: MediaKind, source: MediaSource, count: number) 
   }
 }
 
-const pick = isNative ? pickOnPhone : pickInBrowser
+async function pickImagesOnPhone(source: MediaSource, count: number) {
+  const picked = await pickOnPhone('image', source, count)
+  const reading = () => Promise.all(picked.map((result) => readFromPhone(result, 'image')))
+  return withMask('', reading).catch(() => refuse('获取图片信息失败'))
+}
 
 /** Rejects for a file that is no picture. */
 async function compressed(file: File) {
@@ -88,7 +91,7 @@ async function compressed(file: File) {
 
 /** Up to `count` pictures, compressed, in the order of the pick; none when the user cancels. */
 export async function pickImages(source: MediaSource, count = 1) {
-  const picked = await pick('image', source, count)
+  const picked = await (isNative ? pickImagesOnPhone(source, count) : pickInBrowser('image', source, count))
   // Not every picker can be given a limit.
   if (picked.length > count) toast(`最多还能选择${count}个文件`)
   return withMask('', async () => {
@@ -103,24 +106,44 @@ export async function pickImages(source: MediaSource, count = 1) {
   })
 }
 
-function secondsOf(file: File) {
+function secondsOf(url: string) {
   const video = Object.assign(document.createElement('video'), { preload: 'metadata', muted: true })
-  const url = URL.createObjectURL(file)
-  return new Promise<number>((resolve, reject) => {
+  const reading = new Promise<number>((resolve, reject) => {
     video.addEventListener('loadedmetadata', () => resolve(video.duration))
     video.addEventListener('error', reject)
     // A phone that saves power may tell neither.
     setTimeout(reject, 10_000)
     video.src = url
-  }).finally(() => URL.revokeObjectURL(url))
+  })
+  return withMask('', () => reading).catch(() => refuse(NO_VIDEO))
 }
 
-/** One video with its length; nothing when the user cancels. */
-export async function pickVideo(source: MediaSource) {
-  const [file] = await pick('video', source, 1)
-  if (!file) return
-  return { file, seconds: await withMask('', () => secondsOf(file)).catch(() => refuse('获取视频信息失败')) }
+/** `file` compresses, which takes a while: ask for it once the length has been accepted. */
+interface PickedVideo {
+  seconds: number
+  file(): Promise<File>
 }
+
+async function pickVideoOnPhone(source: MediaSource): Promise<PickedVideo | undefined> {
+  const [picked] = await pickOnPhone('video', source, 1)
+  if (!picked) return
+  const read = () =>
+    import('./native/video')
+      .then(({ compressVideo }) => compressVideo(picked.uri ?? ''))
+      .catch(() => readFromPhone(picked, 'video'))
+      .catch(() => refuse(NO_VIDEO))
+  return { seconds: await secondsOf(picked.webPath ?? ''), file: () => withMask('视频上传中...', read) }
+}
+
+async function pickVideoInBrowser(source: MediaSource): Promise<PickedVideo | undefined> {
+  const [file] = await pickInBrowser('video', source, 1)
+  if (!file) return
+  const url = URL.createObjectURL(file)
+  return { seconds: await secondsOf(url).finally(() => URL.revokeObjectURL(url)), file: async () => file }
+}
+
+/** One video; nothing when the user cancels. A browser, and a phone that fails to compress it, give it as it is. */
+export const pickVideo = isNative ? pickVideoOnPhone : pickVideoInBrowser
 
 async function download(url: string, kind: MediaKind) {
   const answer = await fetch(url, { signal: AbortSignal.timeout(60_000) })

@@ -1,8 +1,10 @@
 import { hasInjectionContext, inject, onMounted, onScopeDispose, watch, type InjectionKey } from 'vue'
 import { inFront } from './lifecycle'
+import { newsListeners } from './news'
 import { appLayers, type Layer, type OpenPage, type Page } from './stack'
 
 export type { Page } from './stack'
+export { notify } from './news'
 export { route } from './route'
 
 export const pageKey: InjectionKey<OpenPage> = Symbol('page')
@@ -56,13 +58,6 @@ export function useLayer(isOpen: () => boolean, close: () => void) {
   const layer: Layer = { close }
   watch(isOpen, (open) => (open ? layers.add(layer) : layers.delete(layer)), { immediate: true })
   onScopeDispose(() => layers.delete(layer))
-}
-
-const newsListeners = new Set<{ name: string; hook: () => unknown }>()
-
-/** Tells every listening screen that something has changed. */
-export function notify(name: string) {
-  for (const listener of Array.from(newsListeners)) if (listener.name === name) listener.hook()
 }
 
 export const onNotify = (name: string, hook: () => unknown) => listen(newsListeners, { name, hook })

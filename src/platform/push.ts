@@ -14,8 +14,6 @@ export interface PushListeners {
   received(message: PushMessage): unknown
   /** Also for the tap that started the app. */
   tapped(message: PushMessage): unknown
-  /** No message will reach this phone. */
-  unavailable(): unknown
 }
 
 export interface PushService {

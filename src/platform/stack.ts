@@ -1,6 +1,7 @@
 import { computed, ref, shallowReactive, shallowRef, type Component } from 'vue'
 import type { IconName } from '@/styles/icons'
 import { dialogs, masks, toast } from './messages'
+import { notify } from './news'
 import { parseRoute } from './route'
 
 /** What the registry says of a route. */
@@ -11,6 +12,8 @@ export interface PageRow {
   isTabBar?: true
   /** Always opened as the only page. */
   alone?: true
+  /** A step of signing in: a link to it is not held until after sign-in. */
+  signIn?: true
   /** Pulling down runs the screen's `onPullDownRefresh`. */
   refresh?: true
   /** The screen gives the bar its title, or draws a bar of its own. */
@@ -47,6 +50,8 @@ export interface Page<Key extends string = string, Given = unknown> {
   reply(answer: unknown): void
   /** Closes this page and, from 2 on, those beneath it; never the lowest. */
   back(steps?: number): void
+  /** The end of a form that was sent: the news ("queryParams" unless named), the message, and the way back. */
+  finish(message: string, options?: { news?: string; steps?: number }): void
   redirect(url: string, given?: unknown): void
   scrollToTop(): void
 }
@@ -70,12 +75,15 @@ export interface OpenPage extends Page {
     scroll: Set<() => unknown>
     backPress: Set<() => unknown>
   }
+  /** How many of its actions are sending. */
+  sending: number
   ownBar: boolean
   slidesIn: boolean
   settle?: (answer: unknown) => void
 }
 
 export const SLIDE_MS = 250
+const PLEASE_WAIT = '正在处理，请稍候'
 
 let setup: PageSetup
 let lastId = 0
@@ -112,6 +120,7 @@ function createPage(url: string, given?: unknown) {
     row,
     title: row.title ?? (row.customBar ? '' : setup.defaultTitle),
     button: undefined,
+    sending: 0,
     ownBar: false,
     slidesIn: false,
     layers: shallowReactive(new Set<Layer>()),
@@ -130,6 +139,12 @@ function createPage(url: string, given?: unknown) {
       page.back()
     },
     back: (steps = 1) => remove(page, steps),
+    finish(message, { news = 'queryParams', steps } = {}) {
+      // While it is still covered, a list that also reloads on show asks only once.
+      notify(news)
+      toast(message)
+      page.back(steps)
+    },
     redirect: (target, record) => replace(page, target, record),
     scrollToTop: () => page.places.scroller?.scrollTo({ top: 0 }),
   })
@@ -226,8 +241,10 @@ export const $tab = {
   },
   /** A link from outside: it waits until the workbench is there, and opens on top of it. */
   openLink(url: string) {
-    waitingLink = stack.value[0]?.row.isTabBar ? undefined : url
-    if (!waitingLink) void push(url)
+    if (stack.value[0]?.row.isTabBar) {
+      waitingLink = undefined
+      void push(url)
+    } else if (!setup.rows[parseRoute(url).path]?.signIn) waitingLink = url
   },
 }
 
@@ -246,8 +263,10 @@ export function goBack() {
   const layer = [...(page?.layers ?? []), ...appLayers].at(-1)
   if (dialog) dialog.close('left')
   // The mask would stay over the page beneath, and what it waits for would reach nobody.
-  else if (masks.size) toast('正在处理，请稍候')
+  else if (masks.size) toast(PLEASE_WAIT)
   else if (layer) layer.close()
+  // The page beneath would show the old state, and a form opened anew could send the same again.
+  else if (page?.sending) toast(PLEASE_WAIT)
   else if (!page || page.row.isQuit || page === stack.value[0]) return false
   else if (![...page.hooks.backPress].some((keeps) => keeps() === true)) page.back()
   return true

@@ -13,7 +13,6 @@ import carProfileDuotone from '@phosphor-icons/core/duotone/car-profile-duotone.
 import caretDoubleRight from '@phosphor-icons/core/regular/caret-double-right.svg?raw'
 import caretDownBold from '@phosphor-icons/core/bold/caret-down-bold.svg?raw'
 import caretDownFill from '@phosphor-icons/core/fill/caret-down-fill.svg?raw'
-import caretLeftBold from '@phosphor-icons/core/bold/caret-left-bold.svg?raw'
 import caretRightBold from '@phosphor-icons/core/bold/caret-right-bold.svg?raw'
 import caretUpBold from '@phosphor-icons/core/bold/caret-up-bold.svg?raw'
 import chatCircleDots from '@phosphor-icons/core/regular/chat-circle-dots.svg?raw'
@@ -29,8 +28,6 @@ import currencyCny from '@phosphor-icons/core/regular/currency-cny.svg?raw'
 import dotsThreeBold from '@phosphor-icons/core/bold/dots-three-bold.svg?raw'
 import dotsThreeCircle from '@phosphor-icons/core/regular/dots-three-circle.svg?raw'
 import downloadSimple from '@phosphor-icons/core/regular/download-simple.svg?raw'
-import eye from '@phosphor-icons/core/regular/eye.svg?raw'
-import eyeSlash from '@phosphor-icons/core/regular/eye-slash.svg?raw'
 import fileText from '@phosphor-icons/core/regular/file-text.svg?raw'
 import funnel from '@phosphor-icons/core/regular/funnel.svg?raw'
 import gearSix from '@phosphor-icons/core/regular/gear-six.svg?raw'
@@ -42,7 +39,6 @@ import image from '@phosphor-icons/core/regular/image.svg?raw'
 import info from '@phosphor-icons/core/regular/info.svg?raw'
 import link from '@phosphor-icons/core/regular/link.svg?raw'
 import listBullets from '@phosphor-icons/core/regular/list-bullets.svg?raw'
-import lockSimple from '@phosphor-icons/core/regular/lock-simple.svg?raw'
 import magnifyingGlass from '@phosphor-icons/core/regular/magnifying-glass.svg?raw'
 import moneyWavy from '@phosphor-icons/core/regular/money-wavy.svg?raw'
 import pencilSimpleLine from '@phosphor-icons/core/regular/pencil-simple-line.svg?raw'
@@ -52,27 +48,23 @@ import plus from '@phosphor-icons/core/regular/plus.svg?raw'
 import question from '@phosphor-icons/core/regular/question.svg?raw'
 import scan from '@phosphor-icons/core/regular/scan.svg?raw'
 import shareNetwork from '@phosphor-icons/core/regular/share-network.svg?raw'
-import shieldCheck from '@phosphor-icons/core/regular/shield-check.svg?raw'
 import shoppingCartSimple from '@phosphor-icons/core/regular/shopping-cart-simple.svg?raw'
 import sortAscending from '@phosphor-icons/core/regular/sort-ascending.svg?raw'
 import squaresFour from '@phosphor-icons/core/regular/squares-four.svg?raw'
 import squaresFourFill from '@phosphor-icons/core/fill/squares-four-fill.svg?raw'
 import trash from '@phosphor-icons/core/regular/trash.svg?raw'
-import user from '@phosphor-icons/core/regular/user.svg?raw'
 import userFill from '@phosphor-icons/core/fill/user-fill.svg?raw'
 import userPlus from '@phosphor-icons/core/regular/user-plus.svg?raw'
 import videoCamera from '@phosphor-icons/core/regular/video-camera.svg?raw'
-import warningCircle from '@phosphor-icons/core/regular/warning-circle.svg?raw'
 import warningCircleFill from '@phosphor-icons/core/fill/warning-circle-fill.svg?raw'
-import wechatLogoFill from '@phosphor-icons/core/fill/wechat-logo-fill.svg?raw'
-import wifiSlashDuotone from '@phosphor-icons/core/duotone/wifi-slash-duotone.svg?raw'
 import x from '@phosphor-icons/core/regular/x.svg?raw'
 import xCircle from '@phosphor-icons/core/regular/x-circle.svg?raw'
 import xCircleFill from '@phosphor-icons/core/fill/x-circle-fill.svg?raw'
+import { firstIcons } from './firstIcons'
 
 /** Every icon that `car-icon` and the page's bar draw, by the name that screens and actions carry. */
 export const icons = {
-  account: user,
+  ...firstIcons,
   'arrow-downward': arrowDown,
   'arrow-upward': arrowUp,
   'arrow-leftward': arrowUUpLeft,
@@ -85,7 +77,6 @@ export const icons = {
   car: carProfile,
   chat: chatCircleDots,
   checkmark: checkCircle,
-  'checkmark-circle': checkCircle,
   circle,
   clock,
   close: x,
@@ -93,9 +84,6 @@ export const icons = {
   copy,
   download: downloadSimple,
   'edit-pen': pencilSimpleLine,
-  'error-circle': warningCircle,
-  eye,
-  'eye-off': eyeSlash,
   'file-text': fileText,
   filter: funnel,
   grid: squaresFour,
@@ -104,7 +92,6 @@ export const icons = {
   'kefu-ermai': headset,
   link,
   'list-dot': listBullets,
-  lock: lockSimple,
   'man-add': userPlus,
   'more-circle': dotsThreeCircle,
   order: clipboardText,
@@ -122,14 +109,12 @@ export const icons = {
   'server-man': headset,
   setting: gearSix,
   share: shareNetwork,
-  'shield-check': shieldCheck,
   'shopping-cart': shoppingCartSimple,
   sort: sortAscending,
   trash,
   video: videoCamera,
   // Small arrows and marks are bold
   'arrow-down': caretDownBold,
-  'arrow-left': caretLeftBold,
   'arrow-right': caretRightBold,
   'arrow-up': caretUpBold,
   check: checkBold,
@@ -144,10 +129,8 @@ export const icons = {
   'grid-fill': squaresFourFill,
   'home-fill': houseFill,
   'setting-fill': gearSixFill,
-  wechat: wechatLogoFill,
   // Two-tone pictures
   'state-empty': carProfileDuotone,
-  'state-failed': wifiSlashDuotone,
 }
 
 export type IconName = keyof typeof icons

@@ -1,5 +1,6 @@
-// Vant's whole sheet comes first and once, or it would set its own variables again over ours.
-import 'vant/lib/index.css'
+// Vant's sheets come first and once, or they would set their own variables again over ours.
+import './vantGlyphs.css'
+import './vant.css'
 import './tokens.css'
 import './base.css'
 import './status.css'

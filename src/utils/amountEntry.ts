@@ -1,7 +1,9 @@
-import { compareAmounts, fromCents, toCents, type Amount } from './money'
+import { compareAmounts, fromCents, money, toCents, type Amount } from './money'
 
 const MAGNITUDES = ['百', '千', '万', '十万', '百万', '千万', '亿', '十亿', '百亿', '千亿']
 const MAX_KEYED_LENGTH = 11
+
+export const NO_AMOUNT = '金额格式有误，请核对'
 
 export const KEYPAD_KEYS = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '.', '0', 'backspace'] as const
 export type KeypadKey = (typeof KEYPAD_KEYS)[number]
@@ -18,23 +20,32 @@ export function plainAmount(written: string) {
     .normalize('NFKC')
     .replaceAll('。', '.')
     .replace(/^[\s¥]+|[\s元]+$/g, '')
-  return text.replace(/^\d{1,3}(,\d{3})+(?![\d,])/, (whole) => whole.replaceAll(',', ''))
+  return text.replace(/^[1-9]\d{0,2}(,\d{3})+(?![\d,])/, (whole) => whole.replaceAll(',', ''))
 }
 
 /** The longest beginning of a typed text that is an amount. */
 export const cutToAmount = (typed: string) => /^\d*(\.\d{0,2})?/.exec(typed)![0]
 
-/** The text that the keypad starts from: always one that its keys could have made. */
+/** A text that the keys of the keypad could have made. */
+export const isKeyed = (text: string) => /^\d+(\.\d{0,2})?$/.test(text)
+
+/** What a field holds, in thousands. Anything that a form would refuse, such as "12.385", stands as it is. */
+export const heldAmount = (held: Amount) => (isKeyed(String(held).replace(/^-/, '')) ? money(held) : String(held))
+
+/** The text that the keypad starts from. It is never another number: what is no amount is there to be corrected. */
 export function keypadStart(amount: Amount | null | undefined) {
-  const cents = toCents(amount)
-  if (cents <= 0) return '0'
-  return /^\d+(\.\d{0,2})?$/.test(String(amount)) ? String(amount) : fromCents(cents)
+  // At 15 digits the noise of binary fractions is gone.
+  const text = plainAmount(String(typeof amount === 'number' ? Number(amount.toPrecision(15)) : (amount ?? '')))
+  if (!/^\d*(\.\d{0,2}0*)?$/.test(text)) return text
+  if (!toCents(text)) return '0'
+  return isKeyed(text) ? text : fromCents(toCents(text))
 }
 
 export function pressKey(text: string, key: KeypadKey) {
   if (key === 'backspace') return text.slice(0, -1) || '0'
   if (text.length >= MAX_KEYED_LENGTH) return text
-  return text === '0' && key !== '.' ? key : cutToAmount(text + key)
+  if (text === '0' && key !== '.') return key
+  return isKeyed(text + key) ? text + key : text
 }
 
 /** An empty limit, or 0, is no limit. */

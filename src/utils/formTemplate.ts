@@ -1,3 +1,5 @@
+import type { BankKeys } from './places'
+
 /** The data of a form, keyed by field name. */
 export type FormRecord = Record<string, unknown>
 
@@ -15,6 +17,9 @@ export type FieldType =
   | 'car-color'
   | 'select-bank'
   | 'select-city'
+  | 'select-branch'
+  /** The screen draws it, in the slot of its name: as the control of a row, or without a label in place of one. */
+  | 'slot'
 
 export type InputType =
   'money' | 'digit' | 'phone' | 'vinNo' | 'bankCardNo' | 'idCardNo' | 'number' | 'textarea' | 'email'
@@ -62,8 +67,13 @@ export interface FormTemplateField extends ShowRule, RequiredRule {
   label?: string
   labelTip?: string
   placeholder?: string
+  /** Its value where the record has no such key. */
   defaultValue?: unknown
+  /** From the company's configuration: its value while it is empty, however late that arrives. */
+  configuredValue?: unknown
   disabled?: boolean
+  /** The star of a required field, without the check. */
+  starred?: boolean
   /** In place of the messages of the checks. */
   errorMsg?: string
   /** While it is hidden, its value is sent as null. */
@@ -74,6 +84,9 @@ export interface FormTemplateField extends ShowRule, RequiredRule {
   /** text: its keyboard, and a pattern that takes the place of `regExp`. */
   inputType?: InputType
   regExp?: string
+  multiline?: boolean
+  /** The most characters that can be typed. */
+  maxChars?: number
   /** 'N' hides the ¥ of an amount. */
   showMoney?: 'Y' | 'N'
 
@@ -98,15 +111,22 @@ export interface FormTemplateField extends ShowRule, RequiredRule {
   /** to-page: the screen that answers with a `ToPageReply`. */
   url?: string
   params?: readonly FieldParam[]
-  /** The key that holds the row's text. */
+  /** Its screen's `page.given`, for what is too much for a link. */
+  gives?: (data: FormRecord) => unknown
+  /** The key that holds the row's text; of a select, while its value is none of the options. */
   showValueKey?: string
   /** While disabled it still opens its screen, read-only. */
   disabledIsTo?: boolean
   /** A filled row has a cross that empties it. */
   clear?: boolean
 
+  /** select-bank: where the record keeps branch and place, if not under `acctBrBnk` and its like. */
+  bankKeys?: Omit<BankKeys, 'bank'>
+
   /** date-picker, time-picker: the value is a list of start and end. */
   isRange?: boolean
+  /** Nothing later can be picked. A function is asked at each opening: `dateTime` means now. */
+  latest?: string | (() => string)
 }
 
 /** What a screen that was opened with a `toPageKey` gives to `page.reply`. */

@@ -2,6 +2,7 @@ import { device, os } from '@/platform/device'
 import { confirm, ignoreReported, refuse, Reported, toast } from '@/platform/messages'
 import { withQuery } from '@/platform/route'
 import { storage } from '@/platform/storage'
+import { readRecord } from './json'
 import { APP_API_URL, config } from './settings'
 
 export type Id = string | number
@@ -60,6 +61,10 @@ export class RequestFailure extends Reported {
 /** The back end's code of a failure, for the callers that react to a particular one. */
 export const failureCode = (error: unknown) => (error instanceof RequestFailure ? error.code : undefined)
 
+/** Why the back end or the app said no. Nothing where no answer came, or none that can be read. */
+export const refusalOf = (error: unknown) =>
+  error instanceof Reported && (!(error instanceof RequestFailure) || error.answer) ? error.message : ''
+
 export const getToken = () => storage.get('App-Token') ?? ''
 export const setToken = (token: string) => storage.set('App-Token', token)
 export const removeToken = () => storage.remove('App-Token')
@@ -106,15 +111,6 @@ export async function fetchWithin<T>(ms: number, url: string, init: RequestInit,
   }
 }
 
-function parseAnswer(text: string): RequestFailure['answer'] {
-  try {
-    const body = JSON.parse(text)
-    return body && typeof body === 'object' && !Array.isArray(body) ? body : undefined
-  } catch {
-    return undefined
-  }
-}
-
 function wrapper(manner: { timeout: number; withToken: boolean; withCommonFields: boolean }) {
   return async <T = object>(options: RequestOptions): Promise<Answer & T> => {
     const { url, method = 'get', params } = options
@@ -135,7 +131,7 @@ function wrapper(manner: { timeout: number; withToken: boolean; withCommonFields
     const { ok, status, answer } = await fetchWithin(options.timeout ?? manner.timeout, address, init, async (got) => ({
       ok: got.ok,
       status: got.status,
-      answer: parseAnswer(await got.text()),
+      answer: readRecord<NonNullable<RequestFailure['answer']>>(await got.text()),
     })).catch(() => fail(NO_CONNECTION))
 
     if (!answer || (!ok && !answer.code)) fail(`系统接口${status}异常`)

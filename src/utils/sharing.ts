@@ -1,6 +1,6 @@
 import { copyText, dial } from '@/platform/device'
-import { toast } from '@/platform/messages'
-import { Social, type SharedPage } from '@/platform/social'
+import { confirm, toast } from '@/platform/messages'
+import { Social, socialInstalled, type SharedPage } from '@/platform/social'
 import { APP_API_SHARE_URL } from './settings'
 
 export async function parseCopy(text: string) {
@@ -10,10 +10,13 @@ export async function parseCopy(text: string) {
 /** Tells whether the dialler took the number, not whether a call was made. */
 export const callPhone = (number: string | number | null | undefined) => dial(String(number ?? ''))
 
+export const tellNoSocial = () => confirm({ content: '当前环境不支持微信操作!', showCancel: false })
+
 /** Shares a link as a card with the app's logo. The outcome is not reported. */
-export function sharePage(card: Pick<SharedPage, 'href' | 'title'> & Partial<SharedPage>) {
+export async function sharePage(card: Pick<SharedPage, 'href' | 'title'> & Partial<SharedPage>) {
+  if (!(await socialInstalled())) return void tellNoSocial()
   const imageUrl = `${APP_API_SHARE_URL()}/saasapk/logo.png`
-  return Social.sharePage({ scene: 'WXSceneSession', imageUrl, ...card }).catch(() => {})
+  await Social.sharePage({ scene: 'WXSceneSession', imageUrl, ...card }).catch(() => {})
 }
 
 /** Shares the template of the authorisation letter. */

@@ -1,5 +1,8 @@
 import dayjs from 'dayjs'
 
+/** In place of an end date: there is no end. */
+export const LONG_TERM = '长期'
+
 /** "20240131" as "2024-01-31". */
 export function formatTime(value: string): string
 export function formatTime(value: string | null | undefined): string | null | undefined

@@ -1,17 +1,19 @@
 import { watch } from 'vue'
 import { os } from '@/platform/device'
-import { loadInstaller } from '@/platform/installer'
+import { hasInstaller, loadInstaller } from '@/platform/installer'
 import { inFront } from '@/platform/lifecycle'
 import { refuse } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 
 const CANNOT_BE_CHECKED = '该更新包无法通过系统校验，未予安装，请联系客服'
 
-/** Refuses a package that could be changed on its way, or whose signature the system can't check. */
-export function checkPackageUrl(url = '') {
-  if (!/^https:\/\//i.test(url)) refuse('更新地址不安全，未予下载，请联系客服')
+/** Why this client won't install a package: it could be changed on its way, or the system can't check its signature. */
+export function updateObstacle(url: string) {
+  if (!url) return '暂无更新包的下载地址，请联系客服'
+  if (!/^https:\/\//i.test(url)) return '更新地址不安全，未予下载，请联系客服'
   const foreign = os === 'ios' ? /\.(wgt|apk)([?#]|$)/i : /\.wgt([?#]|$)/i
-  if (foreign.test(url)) refuse(CANNOT_BE_CHECKED)
+  if (foreign.test(url)) return CANNOT_BE_CHECKED
+  if (!hasInstaller) return '浏览器中无法安装更新，请在手机App中升级'
 }
 
 export async function openInStore(url: string) {

@@ -118,6 +118,18 @@ test('a memo is deleted after a question; a lost track holds nothing up', async 
   await expect(steps).toHaveCount(3)
 })
 
+test('a long tag of a memo is cut and leaves the name in sight', async ({ app }) => {
+  const long = '客户反馈'.repeat(12)
+  const carMemoVos = [{ id: 1, updaterNickNm: '许知远', memoName: long }]
+  await app.reply('inventoryDetailQuery', { code: '000000', data: { carInfoVo: { carId: 1 }, carMemoVos } })
+  await app.start(`${DETAIL}?carId=1`)
+  await tab(app, '备注轨迹')
+  const first = app.screen.getByRole('article').first()
+  await expect(first).toContainText(long)
+  expect(await first.evaluate((one) => one.scrollWidth - one.clientWidth)).toBe(0)
+  await expect(first.locator('b')).toBeVisible()
+})
+
 test('a call to a customer is recorded, but not one that failed or was given up', async ({ app, page }) => {
   await page.addInitScript(() => (window.open = (url) => ((sessionStorage.dialled = url), null)))
   await app.start(`${DETAIL}?carId=1`)

@@ -1,12 +1,16 @@
+import { CAR } from '../../sample/world/lot'
+import { taskKeys } from '../../sample/world/tasks'
 import { expect, test } from '../support/app'
 
 const SCENE = 'pages/fromH5/index'
 const REVIEW = 'pages/fromH5/auditRemark'
 
 test('the remark of an order is changed after a question, reviewed and revoked', async ({ app }) => {
+  const { carOrderNo } = CAR.showpiece
+  const { procInsId, ordTaskId } = taskKeys('350', carOrderNo)
   const stored = { keyCount: '1', channel: '1', mortgage: '[1]', papers: '[1, 3]', note: '[急]' }
   const formData = encodeURIComponent(JSON.stringify(stored))
-  await app.start(`${SCENE}?val=PURC_REMARK_PARM&update=true&carOrderNo=OD20250326001702&formData=${formData}`)
+  await app.start(`${SCENE}?val=PURC_REMARK_PARM&update=true&carOrderNo=${carOrderNo}&formData=${formData}`)
   const changes = app.sent('/ordParam/update')
   await app.row('钥匙数量').getByRole('textbox').fill('3')
   await app.button('提交').click()
@@ -25,7 +29,7 @@ test('the remark of an order is changed after a question, reviewed and revoked',
     ordRemarkFormParms: { keyCount: '3', mortgage: ['1'], papers: ['1', '3'], note: '[急]' },
   })
 
-  await app.open(`${REVIEW}?val=PURC_REMARK_PARM&procInsId=PI1702&ordTaskId=7&dis=true`)
+  await app.open(`${REVIEW}?val=PURC_REMARK_PARM&procInsId=${procInsId}&ordTaskId=${ordTaskId}&dis=true`)
   for (const [name, keys] of Object.entries({ 修改前采购备注: '1', 修改后采购备注: '3' })) {
     const row = app.screen.getByRole('region', { name }).getByRole('group', { name: '钥匙数量' })
     await expect(row.getByRole('textbox', { disabled: true })).toHaveValue(keys)
@@ -34,7 +38,7 @@ test('the remark of an order is changed after a question, reviewed and revoked',
   await app.doubleTap(app.button('撤销审核'))
   await expect(app.toast).toHaveText('撤销成功')
   await app.isOn('pages/work/index')
-  expect(revocations.map((request) => request.postDataJSON())).toMatchObject([{ instanceId: 'PI1702', ordTaskId: '7' }])
+  expect(revocations.map((request) => request.postDataJSON())).toMatchObject([{ instanceId: procInsId, ordTaskId }])
 })
 
 test('a long text of a read-only form can be read whole', async ({ app }) => {

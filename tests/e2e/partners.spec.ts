@@ -14,6 +14,7 @@ async function passChecks(app: App, steps: [message: string, label: string, text
   for (const [message, label, text] of steps) {
     await submit(app).click()
     await expect(app.toast).toHaveText(message)
+    await expect(app.screen.getByRole('group').getByRole('alert')).toHaveText([message])
     await input(app, label).fill(text)
   }
 }
@@ -49,7 +50,7 @@ test('a partner user is added after every check, once, and can be looked up', as
   await app.isOn(LIST)
   await expect(app.screen).toContainText('共找到4个')
   expect(added.map((request) => request.postDataJSON())).toMatchObject([
-    { nickName: '陆星野', sex: '', email: '', deptId: '103', userName: 'lu_xy', phonenumber: '13900001111' },
+    { nickName: '陆星野', sex: '', email: '', deptId: '104', userName: 'lu_xy', phonenumber: '13900001111' },
   ])
 
   await app.screen.getByPlaceholder('请输入人员名称').fill('星野')

@@ -52,9 +52,9 @@ test.describe('push', () => {
 
 test.describe('update', () => {
   const prompt = (app: App) => app.page.getByRole('alertdialog', { name: '版本升级' })
-  const offer = (app: App, forceUpdate: boolean) =>
+  const offer = (app: App, forceUpdate: boolean, verUrl = 'https://example.com/2.6.0.apk') =>
     app.reply('/uptQuery', {
-      data: { isUpdate: true, forceUpdate, version: '2.6.0', verDesc: '更快', verUrl: 'https://example.com/2.6.0.apk' },
+      data: { isUpdate: true, forceUpdate, version: '2.6.0', verDesc: '更快', verUrl },
     })
 
   test('an optional one is put off by the way back, which leaves the page open', async ({ app }) => {
@@ -80,6 +80,24 @@ test.describe('update', () => {
 
     await app.pressBack()
     await expect(page).toHaveURL('about:blank')
+  })
+
+  test('a forced one that cannot be installed says why, and the user goes on working', async ({ app }) => {
+    await offer(app, true, 'https://example.com/2.6.0.wgt')
+    await app.start(VERSIONS)
+    await expect(prompt(app)).toContainText('无法通过系统校验')
+    await prompt(app).getByRole('button', { name: '继续使用' }).click()
+    await app.button('返回').click()
+    await app.isOn(WORKBENCH)
+  })
+
+  test('a prompt whose code does not arrive leaves the app usable', async ({ app, page }) => {
+    await page.route(/UpdatePrompt/, (route) => route.abort())
+    await offer(app, true)
+    await app.start(VERSIONS)
+    await expect(app.toast).toContainText('升级提示加载失败')
+    await app.button('返回').click()
+    await app.isOn(WORKBENCH)
   })
 
   for (const [path, end] of [

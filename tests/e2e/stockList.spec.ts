@@ -29,16 +29,16 @@ async function leave(app: App, button: string, to = LIST) {
   await app.isOn(to)
 }
 
-test('from the workbench through the counts and three pages to a car, and back to the same place', async ({ app }) => {
+test('from the workbench through the counts and four pages to a car, and back to the same place', async ({ app }) => {
   await app.start()
   await app.button('库存管理').click()
-  await leave(app, '12 车辆入库')
+  await leave(app, '17 车辆入库')
   await expect(quickFilters(app)).toHaveText(['车辆入库', '库龄', '车辆状态'])
-  await expect(app.screen.getByText('共找到12个')).toBeVisible()
+  await expect(app.screen.getByText('共找到17个')).toBeVisible()
 
   await quickly(app, '车辆入库', '全部')
-  await expect(app.screen.getByText('共找到25个')).toBeVisible()
-  for (const count of [10, 20, 25]) {
+  await expect(app.screen.getByText('共找到36个')).toBeVisible()
+  for (const count of [10, 20, 30, 36]) {
     await expect(rows(app)).toHaveCount(count)
     await app.scrollToBottom()
   }
@@ -53,7 +53,7 @@ test('from the workbench through the counts and three pages to a car, and back t
   await expect(app.screen.getByText('LMC3A8B26N0183294').first()).toBeVisible()
 
   await leave(app, '返回')
-  await expect(rows(app)).toHaveCount(25)
+  await expect(rows(app)).toHaveCount(36)
   expect(await car.boundingBox()).toEqual(place)
   expect(queries).toEqual([])
 
@@ -117,7 +117,7 @@ test('edits left with the back key, and typed text, wait for the next new query'
   expect(query()).toMatchObject({ pageNum: 2, carBrandVinNo: '', inventoryStsList: [] })
 
   await searchBox(app).press('Enter')
-  await expect(rows(app)).toHaveText([/砺远X7.*车辆出库/])
+  await expect(rows(app)).toHaveText([/砺远X7.*车辆出库/, /砺远X5.*车辆出库/])
 })
 
 test('choices come from the back end, after a failure too; only 确定 remembers 废弃车辆展示', async ({ app }) => {
@@ -146,20 +146,20 @@ test('choices come from the back end, after a failure too; only 确定 remembers
   await app.button('重置').click()
   await leave(app, '返回')
   await app.open(LIST)
-  await expect(app.screen.getByText('共找到24个')).toBeVisible()
+  await expect(app.screen.getByText('共找到35个')).toBeVisible()
 
   await openFilter(app)
   await app.button('重置').click()
   await leave(app, '确定')
   await app.open(LIST)
-  await expect(app.screen.getByText('共找到25个')).toBeVisible()
+  await expect(app.screen.getByText('共找到36个')).toBeVisible()
 })
 
 test('the older list keeps its tab under the filter', async ({ app }) => {
   await app.start('pages/takeMang/index')
-  await expect(rows(app)).toHaveCount(3)
+  await expect(rows(app)).toHaveCount(9)
   await app.screen.getByRole('tab', { name: '销售中' }).click()
-  await expect(rows(app)).toHaveCount(2)
+  await expect(rows(app)).toHaveCount(5)
 
   await app.screen.getByRole('tab', { name: '筛选' }).click()
   await chip(app, '燃料类型', '油电混动').click()
@@ -175,3 +175,25 @@ for (const [account, buttons] of Object.entries({ admin: 1, sales: 0 })) {
     await expect(app.button('分享设置')).toHaveCount(buttons)
   })
 }
+
+test('a refused first page shows its reason, and a lost one does not keep it', async ({ app }) => {
+  await app.reply('/inventoryListQuery', { code: 500, msg: '暂无库存查询权限' })
+  await app.start(LIST)
+  await expect(app.screen.getByText('暂无库存查询权限')).toBeVisible()
+  await app.lose('/inventoryListQuery')
+  await app.button('重试').click()
+  await expect(app.screen.getByText('加载失败')).toBeVisible()
+  await app.button('重试').click()
+  await expect(rows(app)).toHaveCount(10)
+})
+
+test('a page without rows shows no message, and can be asked again', async ({ app }) => {
+  await app.start(LIST)
+  await expect(rows(app)).toHaveCount(10)
+  await app.reply('/inventoryListQuery', { code: '000000', data: { msg: '查询繁忙' } })
+  await app.scrollToBottom()
+  await expect(app.button('加载失败，点击重试')).toBeVisible()
+  expect(await app.toast.count()).toBe(0)
+  await app.button('加载失败，点击重试').click()
+  await expect(rows(app)).toHaveCount(20)
+})

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { dragHandle, firstCut, firstPlacement, LEAST_BOX, moveBox, movePicture } from '@/areas/account/crop'
-import { passwordFaults, profileFaults } from '@/areas/account/rules'
+import { passwordRules, profileRules } from '@/areas/account/rules'
+import { ruleFault } from '@/composables/useChecks'
 
 const LENGTH = '长度在 8 到 32 个字符'
 const MIX = '密码必须包含字母和数字'
@@ -15,7 +16,8 @@ test.each([
   ['abcdefg1', undefined],
   ['1 &=+%#A', undefined],
 ])('the new password "%s"', (newPassword, fault) => {
-  expect(passwordFaults({ oldPassword: 'x', newPassword, confirmPassword: newPassword }).newPassword).toBe(fault)
+  const form = { oldPassword: 'x', newPassword, confirmPassword: newPassword }
+  expect(ruleFault(passwordRules, 'newPassword', form)).toBe(fault)
 })
 
 test.each([
@@ -25,7 +27,7 @@ test.each([
   ['zhou qihang@example.com', '请输入正确的邮箱地址'],
   ['zhou.q+cars@mail.example.cn ', undefined],
 ])('the e-mail address "%s"', (email, fault) => {
-  expect(profileFaults({ email }).email).toBe(fault)
+  expect(ruleFault(profileRules, 'email', { email })).toBe(fault)
 })
 
 const SIDE = 400

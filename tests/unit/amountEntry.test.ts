@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import {
   cutToAmount,
   exceeds,
+  heldAmount,
   keypadStart,
   magnitudeOf,
   plainAmount,
@@ -22,6 +23,7 @@ test.each([
   [' ¥1,234,567.89 元', '1234567.89'],
   ['￥１，２３４。５', '1234.5'],
   ['12,34', '12,34'],
+  ['0,850', '0,850'],
   ['1,234,5', '1,234,5'],
 ])('a copied "%s" reads "%s"', (written, plain) => expect(plainAmount(written)).toBe(plain))
 
@@ -50,13 +52,25 @@ test.each([
 test.each([
   [undefined, '0'],
   ['0.00', '0'],
-  [-20, '0'],
-  ['未标价', '0'],
+  [-20, '-20'],
+  ['1,5', '1,5'],
+  ['12.3800', '12.38'],
   [12.5, '12.5'],
-  ['12.349', '12.34'],
-  [0.1 + 0.7, '0.80'],
+  ['12.349', '12.349'],
+  [0.1 + 0.7, '0.8'],
   ['.5', '0.50'],
 ])('from %s the keypad starts at %s', (amount, text) => expect(keypadStart(amount)).toBe(text))
+
+test('a key does not cut a held amount that has too many decimals', () =>
+  expect(pressKey('12.385', '1')).toBe('12.385'))
+
+test.each([
+  ['1234.5', '1,234.50'],
+  [-20, '-20.00'],
+  ['12.385', '12.385'],
+  ['1,5', '1,5'],
+  ['1-2', '1-2'],
+])('a field that holds %s reads %s', (held, text) => expect(heldAmount(held)).toBe(text))
 
 test.each([
   ['500.01', 500, true],

@@ -150,15 +150,19 @@ it('an edit form saves nothing before its record is there, and then a copy', asy
   expect([edit.form, edit.changed, save.mock.calls.length]).toEqual([{ tags: ['typed'] }, true, 1])
 })
 
-it('a record shows its newest load, and stays when a reload fails', async () => {
+it('a record shows its newest load, and stays as outdated when a reload fails', async () => {
   const { asked, ask } = byHand<void, string>()
   const record = onPage(() => useLoad(ask))
-  void record.reload()
+  const first = record.reload()
   await asked[1]!.answer('new')
   await asked[0]!.answer('old')
-  void record.reload()
-  await asked[2]!.fail(lost)
-  expect([record.data, record.state]).toEqual(['new', 'ready'])
+  expect([await first, record.fresh]).toEqual([true, true])
+
+  const [superseded, newest] = [record.reload(), record.reload()]
+  await asked[2]!.answer('overtaken')
+  await asked[3]!.fail(lost)
+  expect([await superseded, await newest]).toEqual([false, false])
+  expect(record).toMatchObject({ data: 'new', state: 'ready', fresh: false, outdated: true })
 })
 
 it('options follow their parent and drop the answer for a former one', async () => {
@@ -175,5 +179,14 @@ it('options follow their parent and drop the answer for a former one', async () 
   await asked[0]!.answer([{ id: 9, name: '杭州' }])
   expect([cities.options.map(({ value }) => value), cities.text(1)]).toEqual([['20', '1'], '南京'])
   bank.value = ''
-  expect(cities.options).toEqual([])
+  expect([cities.options, cities.state]).toEqual([[], 'idle'])
+
+  bank.value = 'C'
+  void cities.ensure()
+  expect([cities.state, asked.length]).toEqual(['loading', 3])
+  await asked[2]!.fail(lost)
+  expect(cities.state).toBe('failed')
+  void cities.ensure()
+  await asked[3]!.answer([])
+  expect(cities.state).toBe('ready')
 })

@@ -1,11 +1,22 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { describe, expect, test } from 'vitest'
-import type { CarConfig, CarInfoVo } from '@/api/stock'
+import type { CarInfoVo } from '@/api/stock/cars'
+import type { CarConfig } from '@/api/stock/config'
 import { configSections } from '@/areas/stock/carConfig'
 import { startDateChange } from '@/areas/stock/footerActions'
 import { innerPrices, profitOf } from '@/areas/stock/priceFigures'
 import { yesOrNo } from '@/codes/stock'
-import { each, isShown, linesOf, within, type Row } from '@/components/car-record-sheet/rows'
+import {
+  each,
+  eachSection,
+  isShown,
+  linesOf,
+  sheetsOf,
+  when,
+  within,
+  type Row,
+  type Sections,
+} from '@/components/car-record-sheet/rows'
 
 const car = (facts: Partial<CarInfoVo>): CarInfoVo => ({ carId: 7, carOrderNo: 'OD7', ...facts })
 
@@ -22,6 +33,11 @@ describe('the rows of a record', () => {
     [null, { as: 'amount' }, '0.00'],
     [null, { as: 'amount', empty: '无' }, ''],
     [0, { as: 'amount', empty: '无' }, '0.00'],
+    [0, { blankZero: true }, ''],
+    ['0.00', { as: 'amount', blankZero: true }, ''],
+    [null, { as: 'amount', blankZero: true }, ''],
+    ['0.01', { as: 'amount', blankZero: true }, '0.01'],
+    ['LLY7K2', { blankZero: true }, 'LLY7K2'],
     ['20250328', { as: 'date' }, '2025-03-28'],
     ['2025-03-28T09:05:00', { as: 'time' }, '2025-03-28 09:05:00'],
     ['长期', { as: 'date' }, '长期'],
@@ -50,6 +66,29 @@ describe('the rows of a record', () => {
     expect(texts(rows, { seller: null, payees: null })).toEqual(['售车人|'])
   })
 
+  test('every item gets its numbered section, and one condition holds over several rows', () => {
+    const [section]: Sections<Order> = [
+      eachSection('payees', (number) => ({
+        title: `收款人${number}`,
+        rows: [
+          when(
+            (payee) => payee.bank,
+            [
+              { label: '银行', of: 'bank' },
+              { label: '户名', of: 'name' },
+            ],
+          ),
+        ],
+      })),
+    ]
+    const sheets = (order: Order) => sheetsOf(section!, order).map(({ title, lines }) => [title, lines().length])
+    expect(sheets({ payees: [{ name: '甲' }, { name: '乙', bank: '澜江银行' }] })).toEqual([
+      ['收款人1', 0],
+      ['收款人2', 2],
+    ])
+    expect(sheets({ payees: null })).toEqual([])
+  })
+
   // Held by the type check.
   void ([
     // @ts-expect-error no such key
@@ -60,6 +99,8 @@ describe('the rows of a record', () => {
     within('seller', [{ label: '', of: 'bank' }]),
     // @ts-expect-error no such key in an item
     each('payees', [{ label: '', of: 'seller' }]),
+    // @ts-expect-error no such key under a condition
+    when((order) => order.seller, [{ label: '', of: 'name' }]),
   ] satisfies Row<Order>[])
 })
 

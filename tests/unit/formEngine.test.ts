@@ -1,5 +1,5 @@
 import { describe, expect, test, vi } from 'vitest'
-import { h, ref } from 'vue'
+import { computed, h, reactive, ref } from 'vue'
 import CarFormDynamic from '@/components/car-form-dynamic/car-form-dynamic.vue'
 import {
   converFormTemplate,
@@ -9,15 +9,20 @@ import {
   fillParams,
   replyChange,
 } from '@/components/car-form-dynamic/formDynamicUtils'
-import { useBanks } from '@/components/car-form-dynamic/useBanks'
 import { useFormData } from '@/components/car-form-dynamic/useFormData'
 import { useFormFiles } from '@/components/car-form-dynamic/useFormFiles'
 import { useRemoteOptions } from '@/components/car-form-dynamic/useRemoteOptions'
-import { applyFormConfig, loadFormConfig } from '@/composables/formConfig'
+import { applyFormConfig, loadFormConfig, useFormConfig } from '@/composables/formConfig'
+import { useEditForm } from '@/composables/useEditForm'
 import { Reported } from '@/platform/messages'
 import { parseRoute } from '@/platform/route'
+import type { StoredFile } from '@/utils/files/attachments'
 import { isRequired, isShown, type FormRecord, type FormTemplateField } from '@/utils/formTemplate'
 import { byHand, onPage, settled } from '../support/screen'
+
+/** Of each tile that was drawn, what its uploads are given to. */
+const receivers = vi.hoisted((): ((file: StoredFile) => void)[] => [])
+vi.mock('@/composables/useUpload', () => ({ useUpload: (receive: never) => void receivers.push(receive) }))
 
 type Settings = Partial<FormTemplateField>
 const fieldsOf = (...all: Settings[]) => converFormTemplate(all.map((field) => ({ type: 'text', ...field })))
@@ -31,11 +36,8 @@ function formOf(fields: Settings[], record: object = {}) {
   const given = ref(record)
   const template = fieldsOf(...fields)
   const parts = onPage(() => {
-    const form = useFormData(
-      () => template,
-      () => given.value,
-    )
-    return { form, options: useRemoteOptions(form), banks: useBanks(form), files: useFormFiles(form, () => 'files') }
+    const form = useFormData(reactive({ formTemplate: template, defaultFormData: given }))
+    return { form, options: useRemoteOptions(form), files: useFormFiles(form, () => 'files') }
   })
   async function answer(at: number, data: unknown, more = {}) {
     await asked[at]!.answer({ code: '000000', data, ...more })
@@ -80,6 +82,7 @@ describe('checks', () => {
     [{ inputType: 'bankCardNo' }, ['629999001234'], ['62999900123']],
     [{ inputType: 'idCardNo' }, ['99010119900307451X', '990101900307451'], ['9901011990030745']],
     [{ inputType: 'number' }, ['007'], ['1.5']],
+    [{ inputType: 'digit' }, ['0.85', '12', 3.5], ['0,85', '1.2.3', '3万']],
     [{ inputType: 'email', regExp: '@' }, ['a@b'], ['ab']],
   ])('%j takes %j and refuses %j', (settings, right, wrong) => {
     for (const x of right) expect(fault(settings, { x })).toBeUndefined()
@@ -88,6 +91,7 @@ describe('checks', () => {
 
   test.each<[Settings, FormRecord, string | undefined]>([
     [{ type: 'select-multiple' }, { x: [] }, '甲不能为空'],
+    [{ required: false, starred: true }, {}, undefined],
     [{ errorMsg: '请填写' }, {}, '请填写'],
     [{ type: 'file', fileType: '1' }, { x: 'a', files: [group('1'), group('2', 'a')] }, '甲不能为空'],
     [{ type: 'aloneFile', fileType: '1' }, { files: [group('1', 'a')] }, undefined],
@@ -130,6 +134,111 @@ test('the copy to send drops what is hidden, unless a shown field holds it too',
   expect(data).toEqual(record())
   expect(send('sent', { mode: 'x', files: [group('hidden', 'a')], sent: ['stale'] }).sent).toEqual([])
   expect(send('sent', { files: [] })).not.toHaveProperty('sent')
+})
+
+test('a submitted copy that is handed back keeps its photos', async () => {
+  const { form, files, given } = formOf([{ type: 'file', fileType: '1', required: true }], { files: [group('1', 'a')] })
+  const send = () => copyToSend(form.fields, form.data, 'files', 'files')
+  given.value = send()
+  await settled()
+  expect(faultOf(form.fields[0]!, form.data, 'files')).toBeUndefined()
+  expect(send().files).toEqual([{ fileType: '1', filePathList: ['a'] }])
+  files.add(file('b'), '1')
+  expect(send().files).toEqual([{ fileType: '1', filePathList: ['a', 'b'] }])
+})
+
+describe('over an edit form', () => {
+  function screenOf(fields: Settings[]) {
+    const [records, configs] = [byHand<void, FormRecord>(), byHand<void, object>()]
+    vi.stubGlobal('fetch', async () => Response.json(await configs.ask()))
+    const [save, draft] = [vi.fn(), vi.fn()]
+    const { edit } = onPage(
+      () => {
+        const config = useFormConfig('carTrans')
+        const template = computed(() => applyFormConfig(fieldsOf(...fields), config.value))
+        return { template, edit: useEditForm<FormRecord>({ empty: () => ({}), load: records.ask, save, draft }) }
+      },
+      ({ edit, template }) => (edit.data ? h(CarFormDynamic, { of: edit, formTemplate: template.value }) : null),
+    )
+    async function configure(entries?: object[]) {
+      await configs.asked[0]!.answer(
+        entries ? { code: '000000', data: { formJson: JSON.stringify(entries) } } : { code: 500 },
+      )
+      await settled()
+    }
+    return { edit, save, draft, configure, load: (record: FormRecord) => records.asked.at(-1)!.answer(record) }
+  }
+
+  function type(label: string, value: string) {
+    const input = document.querySelector<HTMLInputElement>(`[aria-label=${label}] input`)!
+    Object.assign(input, { value }).dispatchEvent(new Event('input'))
+  }
+
+  test('what is typed is checked and saved in submit form, and a new record starts clean', async () => {
+    const { edit, save, draft, load, configure } = screenOf([
+      { name: 'a', label: 'A', required: true },
+      { name: 'b', defaultValue: 'B' },
+    ])
+    await configure()
+    await load({ id: 1, carFiles: [group('1', 'x')] })
+    expect(edit.changed).toBe(false)
+
+    await edit.submit()
+    await edit.saveDraft()
+    expect(save).not.toHaveBeenCalled()
+    const sent = { id: 1, b: 'B', submitName: [{ fileType: '1', filePathList: ['x'] }] }
+    expect(draft.mock.lastCall).toMatchObject([sent])
+    type('A', 'typed')
+    await edit.submit()
+    expect(save.mock.lastCall).toMatchObject([{ ...sent, a: 'typed' }])
+
+    void edit.reload()
+    await load({ a: 'other' })
+    await edit.submit()
+    expect(save.mock.lastCall).toEqual([{ a: 'other', b: 'B' }])
+  })
+
+  test.each(['before', 'after'])('a configuration that comes %s the record fills only empty fields', async (when) => {
+    const names = ['empty', 'stored', 'zero', 'typed']
+    const { edit, load, configure } = screenOf(names.map((name) => ({ name, label: name })))
+    const entries = names.map((name) => ({ name, defaultValue: 'D' }))
+    if (when === 'before') await configure(entries)
+    await load({ empty: '', stored: 'S', zero: 0 })
+    type('typed', 'T')
+    if (when === 'after') await configure(entries)
+    expect(edit.form).toEqual({ empty: 'D', stored: 'S', zero: 0, typed: 'T' })
+
+    type('empty', '')
+    await settled()
+    expect(edit.form.empty).toBe('')
+  })
+
+  test('a default that the user took out stays out until a reload drops what was typed', async () => {
+    const { edit, load, configure } = screenOf(['fee', 'rent'].map((name) => ({ name, label: name })))
+    await configure(['fee', 'rent'].map((name) => ({ name, defaultValue: '500' })))
+    await load({ fee: '' })
+    type('fee', '')
+    for (const how of ['look', 'refresh'] as const) {
+      void edit[how]()
+      await load({ fee: '' })
+      expect(edit.form).toEqual({ fee: '', rent: '500' })
+    }
+    void edit.reload()
+    await load({ fee: '' })
+    expect([edit.form, edit.changed]).toEqual([{ fee: '500', rent: '500' }, false])
+  })
+
+  test('an upload reaches its own field, also when that has moved or gone meanwhile', async () => {
+    const { edit, load, configure } = screenOf(
+      ['a', 'b', 'c'].map((name) => ({ type: 'aloneFile', name, label: name, fileType: name })),
+    )
+    await load({})
+    const [first, second] = receivers.slice(-3)
+    await configure([{ name: 'a', isShow: false }])
+    first!(file('for a'))
+    second!(file('for b'))
+    expect(edit.form.carFiles).toEqual([group('a', 'for a'), group('b', 'for b')])
+  })
 })
 
 test('a link carries the values unchanged, and its answer is cleared last', () => {
@@ -242,16 +351,6 @@ test('fields that ask the same share one request, also while one of them is hidd
   expect(form.fields.map((field) => options.of(field).choices[0]?.value)).toEqual([1, '甲'])
 })
 
-test('the cities of a former bank are dropped', async () => {
-  const { form, banks, answer } = formOf([{ type: 'select-bank', name: 'bank' }, { type: 'select-city' }], {
-    bank: '甲',
-  })
-  form.change({ bank: '乙' })
-  await answer(2, { proCitys: [{ provinceName: '浙江省', cityNms: ['杭州市'] }] })
-  await answer(1, { proCitys: [{ provinceName: '江苏省', cityNms: ['南京市'] }] })
-  expect(banks.cities()).toMatchObject([{ value: '浙江省', children: [{ value: '杭州市' }] }])
-})
-
 describe('recognition', () => {
   test('fills only what it has read, and nothing once its photo is gone', async () => {
     const orcMap = ['vinNo', 'carNo', 'date', 'text'].map((key) => ({ ocrValueKey: key, valueKey: `my-${key}` }))
@@ -306,12 +405,12 @@ test('a configuration switches the fields that it names, as far as the screen re
   const [a, b, c, d] = template
   expect(applyFormConfig(template, entries)).toEqual([
     { ...b, required: false },
-    { ...c, required: true, defaultValue: 'C' },
+    { ...c, required: true, configuredValue: 'C' },
     d,
   ])
-  expect(applyFormConfig(template, entries, ['isRequired'])).toEqual([
+  expect(applyFormConfig(template, entries, { reads: ['isRequired'], keepRequired: true })).toEqual([
     a,
-    { ...b, required: false },
+    b,
     { ...c, required: true },
     d,
   ])

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { useModal } from '@/components/car-modal/useModal'
 import { dialogs } from '@/platform/messages'
+import { $tab, goBack } from '@/platform/stack'
 import { onPage, settled } from '../support/screen'
 
 test('a second question takes the place of the first, and only it is answered, once', async () => {
@@ -16,4 +17,15 @@ test('a second question takes the place of the first, and only it is answered, o
   await settled()
   expect(first).not.toHaveBeenCalled()
   expect(second.mock.calls).toEqual([[{ confirm: true, cancel: false, content: null, errMsg: 'showModal:ok' }]])
+})
+
+test.each([
+  ['the way back', goBack],
+  ['another page', () => $tab.navigateTo('/pages/other')],
+])('a question that is left by %s is not cancelled', async (_, leave) => {
+  const success = vi.fn()
+  onPage(useModal)({ content: '归属方不一致', success })
+  leave()
+  await settled()
+  expect([dialogs.value, success.mock.calls]).toEqual([[], []])
 })

@@ -38,10 +38,10 @@ test.each([
   expect(pushTarget({ title, payload })).toBe(target),
 )
 
-test('an Android shell without the push service says so and does not register, which would crash it', async () => {
+test('an Android shell without the push service starts without a message and does not register, which would crash it', async () => {
   await listenForPush()
   expect(shell.register).not.toHaveBeenCalled()
-  expect(shownToast.value?.text).toContain('消息推送暂不可用')
+  expect(shownToast.value).toBeUndefined()
 })
 
 test('in a shell, the notification made of a received push leads to its link', async () => {

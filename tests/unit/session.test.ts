@@ -41,7 +41,8 @@ it.each([{ code: 200 }, { code: 401 }])(
     await answered(user.GetInfo(), info)
     await answered(user.TodoListNum(), { data: { todoListQueryVos: [{ type: 'carEst', num: 3 }] } })
     useMsgCountStore().setCounts({ msg: 4 })
-    for (const key of ['lastSelectedList', 'base64List', 'clientid'] as const) void storage.set(key, 'x')
+    for (const key of ['lastSelectedList', 'base64List', 'abandonCarIsExistedFlg', 'clientid'] as const)
+      void storage.set(key, 'x')
     const late = user.GetInfo().catch(() => {})
     const lateQuestion = asked.at(-1)!
 
@@ -53,6 +54,15 @@ it.each([{ code: 200 }, { code: 401 }])(
     expect(useMsgCountStore().counts.msg).toBe(0)
   },
 )
+
+it('keeps the first count when the second fails, and leaves the badge', async () => {
+  const store = useMsgCountStore()
+  store.setCounts({ msg: 9 })
+  const counting = store.recount()
+  await asked.at(-1)!.answer({ data: 3 })
+  expect(await answered(counting, new Error('offline'))).toBe('failed')
+  expect([store.unread.todos, store.counts.msg]).toEqual([3, 9])
+})
 
 it('keeps the session when the sign-out does not get through', async () => {
   const user = useUserStore()

@@ -112,6 +112,13 @@ it('answers no to a question whose page is covered', async () => {
   expect(await question).toBe(false)
 })
 
+it.each(['pages/login', 'pages/weixinLogin/verifyLogin?phone=1'])('does not hold a link to %s', (link) => {
+  $tab.reLaunch('pages/login')
+  $tab.openLink(`/${link}`)
+  $tab.reLaunch(WORK)
+  expect(paths()).toEqual([WORK])
+})
+
 it('turns a user without a session back to sign-in, and keeps a link until the workbench is there', () => {
   void removeToken()
   open(LIST)

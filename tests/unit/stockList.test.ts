@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { InventoryFilterForm } from '@/api/stock'
+import type { InventoryFilterForm } from '@/api/stock/list'
 import { quickFilters } from '@/areas/stock/listCriteria'
 import { costLinesOf, linesOf, tagsOf } from '@/areas/stock/listRow'
 

@@ -15,7 +15,7 @@ const { installer, uptQuery } = vi.hoisted(() => ({
   installer: { download: vi.fn(), install: vi.fn() },
   uptQuery: vi.fn(),
 }))
-vi.mock('@/platform/installer', () => ({ loadInstaller: async () => installer }))
+vi.mock('@/platform/installer', () => ({ hasInstaller: true, loadInstaller: async () => installer }))
 vi.mock('@/api/session', () => ({ uptQuery }))
 
 beforeEach(() => {
@@ -25,14 +25,18 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-async function startDownload(verUrl: string) {
-  const host = byHand<string, string>()
-  installer.download.mockImplementation(host.ask)
-  const offered = { isUpdate: true, verUrl }
+function prompt(verUrl: string | undefined, forceUpdate = false) {
+  const offered = { isUpdate: true, forceUpdate, verUrl }
   useUpdateStore().offer(offered)
   const root = document.createElement('div')
   createApp(UpdatePrompt, { offered }).mount(root)
-  const [putOff, upgrade] = root.querySelectorAll('button')
+  return root
+}
+
+async function startDownload(verUrl: string) {
+  const host = byHand<string, string>()
+  installer.download.mockImplementation(host.ask)
+  const [putOff, upgrade] = prompt(verUrl).querySelectorAll('button')
   upgrade!.click()
   upgrade!.click()
   await settled()
@@ -42,9 +46,23 @@ async function startDownload(verUrl: string) {
 test.each([
   ['http://host/app.apk', '更新地址不安全'],
   ['https://host/app-2.6.0.wgt?sign=1', '无法通过系统校验'],
-])('%s is not downloaded', async (url, message) => {
-  expect((await startDownload(url)).downloads).toEqual([])
-  expect(shownToast.value?.text).toContain(message)
+  [undefined, '暂无更新包的下载地址'],
+])('%s is neither forced nor downloaded', async (url, reason) => {
+  const root = prompt(url, true)
+  expect(root.textContent).toContain(reason)
+  for (const button of root.querySelectorAll('button')) button.click()
+  await settled()
+  expect(useUpdateStore().open).toBe(false)
+  expect(installer.download).not.toHaveBeenCalled()
+})
+
+test('a browser on a real back end pretends no installation', async () => {
+  vi.stubEnv('VITE_API_URL', 'https://real.example/api')
+  vi.resetModules()
+  vi.doUnmock('@/platform/installer')
+  const real = await import('@/utils/updatePackage').finally(vi.unstubAllEnvs)
+  expect(real.updateObstacle('https://host/app.apk')).toContain('浏览器中无法安装')
+  await expect(real.installPackage('browser/update.apk')).rejects.toThrow('更新未安装')
 })
 
 test('an update that is put off while it downloads waits for the next start', async () => {

@@ -1,5 +1,6 @@
 import { ownerAccPropertyClass } from '@/codes/cars'
 import type { FormTemplateField } from '@/utils/formTemplate'
+import { dateTime } from '@/utils/time'
 import { samplePdf, samplePhoto } from './sampleFiles'
 
 const choices = (...labels: string[]) => labels.map((label, at) => ({ value: at + 1, label }))
@@ -17,11 +18,12 @@ export const formOfAllTypes: FormTemplateField[] = [
     required: true,
     url: '/pages/gallery?shelf=Form',
     params: [{ name: 'vinNo', valueKey: 'vinNo', required: true }],
+    gives: ({ mileage }) => ({ mileage }),
     disabledIsTo: true,
   },
   { type: 'car-color', name: 'appeColor', label: '车辆颜色', required: true },
   { type: 'date-picker', name: 'firstLicDt', label: '首次上牌日期', required: true },
-  { type: 'text', name: 'mileage', label: '表显里程(万公里)', inputType: 'digit', required: true },
+  { type: 'text', name: 'mileage', label: '表显里程', inputType: 'digit', required: true },
   { type: 'select', name: 'fuelTyp', label: '燃料类型', options: choices('汽油', '纯电', '油电混动') },
   {
     type: 'select-multiple',
@@ -30,6 +32,8 @@ export const formOfAllTypes: FormTemplateField[] = [
     options: choices('一手车', '准新车', '原版原漆', '全程4S保养'),
     maxCount: 3,
   },
+  { type: 'slot', name: 'carKeyNum', label: '钥匙数量', required: true },
+  { type: 'text', name: 'carDescription', label: '车况说明', multiline: true, maxChars: 50, starred: true },
 
   { type: 'title', label: '价格信息' },
   { type: 'text', name: 'purcPrice', label: '采购价', inputType: 'money', required: true },
@@ -71,10 +75,12 @@ export const formOfAllTypes: FormTemplateField[] = [
     isRequestData: true,
     requestInfo: { requestUrl: '/system/dept/treeselect', method: 'get' },
     valueKey: { value: 'id', label: 'label' },
+    showValueKey: 'deptName',
   },
-  { type: 'time-picker', name: 'dealTime', label: '成交时间' },
+  { type: 'time-picker', name: 'dealTime', label: '成交时间', latest: dateTime },
   { type: 'select-bank', name: 'acctBnk', label: '开户银行' },
   { type: 'select-city', name: 'accountCity', label: '开户行城市', requiredBy: 'acctBnk', requiredAtValue: '.' },
+  { type: 'select-branch', name: 'acctBrBnk', label: '开户行支行' },
   { type: 'file', label: '发票', fileType: '1042', ocrType: 'invoiceOcr', labelTip: '上传后自动识别' },
 
   { type: 'title', label: '保险信息' },
@@ -114,7 +120,9 @@ export const carOfAllTypes = {
   ownerAccProperty: 'PUBLIC',
   traderId: 12,
   traderName: '澜舟二手车经纪有限公司',
-  deptId: 101,
+  deptId: 99,
+  deptName: '城北收车部',
+  carKeyNum: '2',
   qeltFileRespVos: [
     { fileType: 'OUT', filePathVoList: [samplePhoto(3), samplePhoto(4)] },
     { fileType: '1622', filePathVoList: [samplePdf] },

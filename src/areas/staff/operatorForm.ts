@@ -19,7 +19,7 @@ export const operatorTemplate = ({ roles, posts }: OperatorDetails): FormTemplat
   { type: 'text', name: 'nickName', label: '操作员姓名', required: true, errorMsg: '请输入操作员姓名' },
   { type: 'text', name: 'userName', label: '登录账号', required: true, errorMsg: '请输入登录账号' },
   // Only the name that the list handed over: typing here would not move the operator.
-  { type: 'text', name: 'deptName', label: '部门', placeholder: '', disabled: true },
+  { type: 'text', name: 'deptName', label: '部门', disabled: true },
   {
     type: 'select',
     name: 'userType',

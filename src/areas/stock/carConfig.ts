@@ -1,4 +1,4 @@
-import type { CarConfig } from '@/api/stock'
+import type { CarConfig } from '@/api/stock/config'
 import { each, within, type Section } from '@/components/car-record-sheet/rows'
 
 const basics: Section<CarConfig> = {

@@ -1,6 +1,6 @@
 import { h } from 'vue'
 import { ordDetailQry } from '@/api/orders'
-import type { CarInfoVo } from '@/api/stock'
+import type { CarInfoVo } from '@/api/stock/cars'
 import { carBodyTypeListClass, inventoryStsClass, modelClass, ownerAccPropertyClass } from '@/codes/cars'
 import { carCatetoryClass, fuelTypClass, yesOrNo } from '@/codes/stock'
 import type { Section } from '@/components/car-record-sheet/rows'

@@ -1,4 +1,4 @@
-import type { Customer } from '@/api/stock'
+import type { Customer } from '@/api/stock/customers'
 import { flowerStsClass, userOriginClass } from '@/codes/stock'
 import type { Section } from '@/components/car-record-sheet/rows'
 import { route } from '@/platform/page'

@@ -1,5 +1,6 @@
-import { compTradingBody, sourceConfigList, type SourceQuery } from '@/api/lookups'
-import { qryTagList, tradePersonList, type InventoryFilterForm } from '@/api/stock'
+import { compTradingBody, sourceConfigList, tradePersonList, type SourceQuery } from '@/api/lookups'
+import type { InventoryFilterForm } from '@/api/stock/list'
+import { qryTagList } from '@/api/stock/tags'
 import { carBodyTypeListClass, colorClass, ownerAccPropertyClass } from '@/codes/cars'
 import { codeTable } from '@/codes/codeTable'
 import { carStatusClass, fuelTypClass, yesOrNo } from '@/codes/stock'

@@ -1,4 +1,4 @@
-import type { CarInfoVo } from '@/api/stock'
+import type { CarInfoVo } from '@/api/stock/cars'
 import type { BottomBarAction } from '@/composables/useActionTaps'
 import { refuse } from '@/platform/messages'
 import { route } from '@/platform/page'

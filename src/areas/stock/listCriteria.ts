@@ -1,4 +1,4 @@
-import type { InventoryFilterForm } from '@/api/stock'
+import type { InventoryFilterForm } from '@/api/stock/list'
 import { inventoryStsClass } from '@/codes/cars'
 import { carStatusClass } from '@/codes/stock'
 import { storage } from '@/platform/storage'

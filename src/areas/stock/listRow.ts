@@ -1,4 +1,4 @@
-import type { InventoryCarVo } from '@/api/stock'
+import type { InventoryCarVo } from '@/api/stock/list'
 import { modelClass } from '@/codes/cars'
 import { codeTable } from '@/codes/codeTable'
 import { carStatusClass } from '@/codes/stock'

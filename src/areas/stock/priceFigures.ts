@@ -1,4 +1,4 @@
-import type { CarDetail, InnerPriceVo } from '@/api/stock'
+import type { CarDetail, InnerPriceVo } from '@/api/stock/cars'
 import { money, type Amount } from '@/utils/money'
 
 /** A price of 0, also as the text "0.00", is none. */

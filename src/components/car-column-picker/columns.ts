@@ -8,6 +8,10 @@ export interface ColumnOption extends Option {
 /** A tree, whose columns depend on those to their left, or a list of columns that don't. */
 export type Columns = ColumnOption[] | ColumnOption[][]
 
+/** Options that are their own labels. */
+export const namedOptions = (names: readonly string[] | null | undefined): Option[] =>
+  (names ?? []).filter(Boolean).map((name) => ({ value: name, label: name }))
+
 export const isTree = (columns: Columns): columns is ColumnOption[] => !Array.isArray(columns[0])
 
 /** The columns to show and the option that each stands on: the wanted one, else its first. */

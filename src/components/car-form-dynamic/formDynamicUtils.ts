@@ -1,5 +1,5 @@
 import { route } from '@/platform/route'
-import { filesOf, groupsOf, toSubmit } from '@/utils/files/attachments'
+import { filesOf, fromSubmit, groupsOf, toSubmit } from '@/utils/files/attachments'
 import { copyOf } from '@/utils/copy'
 import {
   isEmpty,
@@ -12,9 +12,16 @@ import {
   type InputType,
   type ToPageReply,
 } from '@/utils/formTemplate'
+import type { BankKeys } from '@/utils/places'
+import { NUMBER } from '@/utils/patterns'
 
 /** A field of the converted template. */
-export type Field = FormTemplateField & { name: string; label: string }
+export type Field = FormTemplateField & {
+  name: string
+  label: string
+  /** Tells fields apart, also those of one name, and stays the same when others come or go. */
+  key: string
+}
 
 export interface Choice {
   label: string
@@ -25,7 +32,7 @@ export interface Choice {
 /** No screen has this route: a field that names it picks in a sheet. */
 export const TRADER_URL = '/pages/carProcurement/selectDeal'
 
-const traderField: Field = {
+const traderField: FormTemplateField = {
   type: 'to-page',
   name: 'traderId',
   showValueKey: 'traderName',
@@ -38,34 +45,41 @@ const traderField: Field = {
   ],
 }
 
-export const converFormTemplate = (template: readonly FormTemplateField[]): Field[] =>
-  template.map((entry) =>
-    entry.type === 'to-trade-page' ? traderField : { ...entry, name: entry.name ?? '', label: entry.label ?? '' },
-  )
-
-export function defaultsOf(fields: Field[]) {
-  const defaults: FormRecord = {}
-  for (const { name, defaultValue } of fields) if (name && !isEmpty(defaultValue)) defaults[name] ??= defaultValue
-  return defaults
+export function converFormTemplate(template: readonly FormTemplateField[]): Field[] {
+  const seen: Record<string, number> = {}
+  return template.map((written) => {
+    const entry = written.type === 'to-trade-page' ? traderField : written
+    const kind = [entry.type, entry.name, entry.fileType].join()
+    seen[kind] = (seen[kind] ?? 0) + 1
+    return { ...entry, name: entry.name ?? '', label: entry.label ?? '', key: `${kind},${seen[kind]}` }
+  })
 }
 
 export const holdsFiles = ({ type }: Field) => type === 'file' || type === 'aloneFile'
 
-export interface PlacedField {
-  field: Field
-  /** Its place in the template. Names may repeat, so this is what tells fields apart. */
-  at: number
+export function defaultsOf(fields: Field[], source: 'defaultValue' | 'configuredValue') {
+  const defaults: FormRecord = {}
+  for (const field of fields) {
+    if (field.name && !holdsFiles(field) && !isEmpty(field[source])) defaults[field.name] ??= field[source]
+  }
+  return defaults
 }
+
+export const isStarred = (field: Field, data: FormRecord) => !!field.starred || isRequired(field, data)
+
+/** The attachment groups of a record. In a submitted copy that has come back they may stand in submit form. */
+export const shownGroups = (data: FormRecord, displayKey: string) =>
+  groupsOf(data, displayKey).flatMap((group) => (group.filePathVoList ? group : fromSubmit([group])))
 
 /** The shown fields in order, each as a block of its own, except that neighbouring tiles share one. */
 export function layOut(fields: Field[], data: FormRecord) {
-  const blocks: (PlacedField & { tiles?: PlacedField[] })[] = []
-  for (const [at, field] of fields.entries()) {
-    if (!isShown(field, data)) continue
+  const blocks: { key: string; field: Field; tiles?: Field[] }[] = []
+  let grids = 0
+  for (const field of fields.filter((field) => isShown(field, data))) {
     const tiles = blocks.at(-1)?.tiles
-    if (field.type !== 'aloneFile') blocks.push({ field, at })
-    else if (tiles) tiles.push({ field, at })
-    else blocks.push({ field, at, tiles: [{ field, at }] })
+    if (field.type !== 'aloneFile') blocks.push({ key: field.key, field })
+    else if (tiles) tiles.push(field)
+    else blocks.push({ key: `tiles,${++grids}`, field, tiles: [field] })
   }
   return blocks
 }
@@ -83,14 +97,16 @@ const patterns: Partial<Record<InputType, RegExp>> = {
 export function faultOf(field: Field, data: FormRecord, displayKey: string) {
   if (field.type === 'title' || !isShown(field, data)) return
   const value = holdsFiles(field)
-    ? filesOf(groupsOf(data, displayKey), field.fileType ?? '')
+    ? filesOf(shownGroups(data, displayKey), field.fileType ?? '')
     : data[field.type === 'select-city' ? 'selectBankProCity' : field.name]
 
   if (isEmpty(value) || (Array.isArray(value) && !value.length)) {
     return isRequired(field, data) ? field.errorMsg || `${field.label}不能为空` : undefined
   }
   const pattern = (field.inputType && patterns[field.inputType]?.source) ?? field.regExp
-  if (pattern && !holdsFiles(field) && !isFoundIn(pattern, value)) return field.errorMsg || `请输入正确的${field.label}`
+  const broken = pattern && !holdsFiles(field) && !isFoundIn(pattern, value)
+  const noNumber = field.inputType === 'digit' && !NUMBER.test(String(value))
+  if (broken || noNumber) return field.errorMsg || `请输入正确的${field.label}`
 }
 
 /** Where two fields share a name or a group, it is enough that one of them is shown. */
@@ -102,7 +118,7 @@ export function copyToSend(fields: Field[], data: FormRecord, displayKey: string
     if (isClear && !isEmpty(data[name]) && !shown.some((field) => field.name === name)) copy[name] = null
   }
 
-  const groups = groupsOf(copy, displayKey)
+  const groups = shownGroups(copy, displayKey)
   if (!groups.length) return copy
   const edits = (some: Field[], fileType: string) => some.some((field) => field.fileType === fileType)
   const kept = groups.filter(({ fileType }) => edits(shown, fileType) || !edits(fields, fileType))
@@ -144,22 +160,17 @@ export const replyChange = (field: Field, { value, showValue }: ToPageReply): Fo
 
 export const clearChange = ({ name, showValueKey = name }: Field): FormRecord => ({ [name]: '', [showValueKey]: '' })
 
-/** The branch and the city of the former bank no longer hold. */
-export const bankChange = (field: Field, bank: string, data: FormRecord): FormRecord => ({
-  [field.name]: bank,
-  acctBrBnk: '',
-  acctBrBnkNo: '',
-  selectBankProCity: '',
-  ...(!isEmpty(data.selectBankProCity) && { accountProvince: '', accountCity: '' }),
-})
+export const bankParts: Partial<Record<Field['type'], 'bank' | 'city' | 'branch'>> = {
+  'select-bank': 'bank',
+  'select-city': 'city',
+  'select-branch': 'branch',
+}
 
-export const CITY_SEPARATOR = '--'
-
-export const cityChange = ([accountProvince = '', accountCity = '']: string[]): FormRecord => ({
-  selectBankProCity: accountProvince + CITY_SEPARATOR + accountCity,
-  accountProvince,
-  accountCity,
-})
+/** City and branch belong to the bank field that is shown. */
+export function bankKeysOf(fields: Field[], data: FormRecord): BankKeys {
+  const bank = fields.find((field) => field.type === 'select-bank' && isShown(field, data))
+  return { bank: bank?.name ?? '', branch: 'acctBrBnk', branchNo: 'acctBrBnkNo', ...bank?.bankKeys }
+}
 
 /** What a document's reading writes into the form. What it could not read leaves the field as it is. */
 export function readingChange({ orcMap = [] }: Field, fields: Field[], reading: object | null | undefined) {
@@ -172,6 +183,16 @@ export function readingChange({ orcMap = [] }: Field, fields: Field[], reading: 
     change[target] = isDate ? value.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3') : value
   }
   return change
+}
+
+/**
+ * A value that was set from elsewhere may be none of the choices; then it joins them, as its `showValueKey` reads.
+ * It never stands alone: the sheet would hide that the choices are loading or have failed.
+ */
+export function withOwnChoice(choices: Choice[], { name, showValueKey = '' }: Field, data: FormRecord) {
+  const [value, label] = [data[name] as Choice['value'], data[showValueKey]]
+  const known = isEmpty(value) || choices.some((choice) => String(choice.value) === String(value))
+  return known || isEmpty(label) || !choices.length ? choices : [{ value, label: String(label) }, ...choices]
 }
 
 /** The choices of a select field: the rows that were `answered`, else the template's own. */

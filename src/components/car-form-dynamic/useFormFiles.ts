@@ -1,23 +1,19 @@
 import { computed, reactive, ref } from 'vue'
-import { feeOcrInvoice, identityCard, ocrBusinessLicense, vehicleLicense, vehicleRegistration } from '@/api/recognition'
+import { feeOcrInvoice } from '@/api/recognition'
+import { recognisers } from '@/composables/ocr'
 import { ignoreReported } from '@/platform/messages'
-import { addFile, filesOf, groupsOf, removeFile, type StoredFile } from '@/utils/files/attachments'
+import { addFile, filesOf, removeFile, type StoredFile } from '@/utils/files/attachments'
 import type { OcrType } from '@/utils/formTemplate'
 import { RequestFailure } from '@/utils/request'
-import { readingChange, type Field } from './formDynamicUtils'
+import { readingChange, shownGroups, type Field } from './formDynamicUtils'
 import type { Form } from './useFormData'
 
-const recognisers: Record<OcrType, (filePath: string) => Promise<object>> = {
-  idCardFace: (filePath) => identityCard({ filePath, picType: '01' }),
-  idCardBack: (filePath) => identityCard({ filePath, picType: '02' }),
-  businessLicense: (filePath) => ocrBusinessLicense({ filePath }),
-  vehicleLicenseVEH: (filePath) => vehicleLicense({ filePath, type: 'VEH' }),
-  vehicleLicenseVIN: (filePath) => vehicleLicense({ filePath, type: 'VIN' }),
-  vehicleRegistration: (filePath) => vehicleRegistration({ filePath }),
+const readers: Record<OcrType, (filePath: string) => Promise<object | null | undefined>> = {
+  ...recognisers,
   invoiceOcr: (filePath) => feeOcrInvoice({ filePath }),
 }
 
-const getOcrFunc = ({ ocrType }: Field) => ocrType && recognisers[ocrType]
+const getOcrFunc = ({ ocrType }: Field) => ocrType && readers[ocrType]
 
 /** Why the back end refused an invoice; empty when it did not. */
 function invoiceRefusal(error?: unknown) {
@@ -28,7 +24,7 @@ function invoiceRefusal(error?: unknown) {
 
 /** The attachment groups of a form, and the reading of each document that joins them. */
 export function useFormFiles(form: Form, displayKey: () => string) {
-  const groups = () => groupsOf(form.data, displayKey())
+  const groups = () => shownGroups(form.data, displayKey())
   const of = (fileType = '') => filesOf(groups(), fileType)
   const invoicesUnderWay = ref(0)
 

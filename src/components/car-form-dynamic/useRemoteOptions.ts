@@ -1,4 +1,5 @@
 import { shallowReactive, watch } from 'vue'
+import { feedsTappedPicker, type OptionsState } from '@/composables/useOptions'
 import { ignoreReported } from '@/platform/messages'
 import { request, type RequestOptions } from '@/utils/request'
 import { choicesOf, fillParams, type Field } from './formDynamicUtils'
@@ -7,6 +8,7 @@ import type { Form } from './useFormData'
 /** The choices of a form's select fields. Answers are kept by their question, so a field never sees a former one. */
 export function useRemoteOptions(form: Form) {
   const answers = shallowReactive(new Map<string, object[]>())
+  const states = shallowReactive(new Map<string, OptionsState>())
   const newest = new Map<string, symbol>()
 
   /** The field's request as text, or what it lacks for one. */
@@ -20,7 +22,9 @@ export function useRemoteOptions(form: Form) {
   async function ask(question: string) {
     const mine = Symbol()
     newest.set(question, mine)
+    states.set(question, 'loading')
     const answer = await request<{ data?: unknown }>(JSON.parse(question)).catch(ignoreReported)
+    if (newest.get(question) === mine) states.set(question, answer ? 'ready' : 'failed')
     // On a slow connection the first answer is welcome, though a tap has asked again meanwhile.
     const wanted = newest.get(question) === mine || (newest.has(question) && !answers.has(question))
     if (wanted && Array.isArray(answer?.data)) answers.set(question, answer.data)
@@ -46,7 +50,14 @@ export function useRemoteOptions(form: Form) {
     },
     async refresh(field: Field) {
       const { question } = questionOf(field)
-      if (question) await ask(question)
+      if (!question) return
+      feedsTappedPicker({
+        get state() {
+          return states.get(question) ?? 'idle'
+        },
+        reload: () => ask(question),
+      })
+      await ask(question)
     },
   }
 }

@@ -1,6 +1,7 @@
 import type { FormValues } from '@/api/forms'
 import { groupsOf, toSubmit } from '@/utils/files/attachments'
 import { copyOf } from '@/utils/copy'
+import { readRecord } from '@/utils/json'
 import { formatOf, readDate, writeDate } from './dates'
 import {
   controlOf,
@@ -16,19 +17,9 @@ import {
 export const SHOWN_FILES = 'formFileRespVoList'
 const SENT_FILES = 'formFileDtoList'
 
-/** A record, or the JSON text of one; anything else gives nothing. */
-function readRecord(given: unknown): FormValues | undefined {
-  try {
-    const record = typeof given === 'string' ? JSON.parse(given) : copyOf(given)
-    return record && typeof record === 'object' && !Array.isArray(record) ? record : undefined
-  } catch {
-    return undefined
-  }
-}
-
 /** The `formContent` of an answer; nothing when it is empty or can't be read. */
 export const readDesignerForm = (formContent: string | null | undefined): DesignerForm | undefined =>
-  readRecord(formContent)
+  readRecord<DesignerForm>(formContent)
 
 /** The back end gives a list back as "[a, b]". */
 function restoreList(field: DesignerField, value: unknown) {
@@ -67,7 +58,7 @@ export function initialValues(fields: DesignerField[]) {
 
 /** Stored values as the controls take them. Keys without a field pass as they are. */
 export function loadValues(fields: DesignerField[], stored: FormValues | string | null | undefined) {
-  const values = readRecord(stored) ?? {}
+  const values = copyOf(readRecord<FormValues>(stored) ?? {})
   for (const field of fields) {
     if (field.__vModel__ in values) values[field.__vModel__] = toInner(field, values[field.__vModel__])
   }

@@ -13,14 +13,17 @@ export interface ModalOptions extends DialogOptions {
   success?: (result: ModalResult) => unknown
 }
 
-function resultOf(answer: DialogAnswer): ModalResult {
+function resultOf(answer: Exclude<DialogAnswer, 'left'>): ModalResult {
   const errMsg = 'showModal:ok'
   if (answer === 'confirm') return { confirm: true, cancel: false, content: null, errMsg }
   if (answer === 'leave') return { leave: true, confirm: false, cancel: false, errMsg }
   return { cancel: true, confirm: false, errMsg }
 }
 
-/** A `showModal` with one dialog at a time: a second call takes the place of the first, which stays unanswered. */
+/**
+ * A `showModal` with one dialog at a time. Only a button calls `success`: a dialog that is left, or whose place a
+ * second one takes, stays unanswered. Who must know of that awaits `openDialog`.
+ */
 export function useModal() {
   let shown: Dialog | undefined
   onScopeDispose(() => shown?.close('left'))
@@ -28,6 +31,6 @@ export function useModal() {
   return ({ success, ...options }: ModalOptions) => {
     shown?.close('left')
     const dialog = (shown = openDialog(options))
-    void dialog.answer.then((answer) => shown === dialog && success?.(resultOf(answer)))
+    void dialog.answer.then((answer) => answer !== 'left' && success?.(resultOf(answer)))
   }
 }

@@ -1,6 +1,6 @@
 import type { VNode } from 'vue'
 import type { CodeTable } from '@/codes/codeTable'
-import type { FileSlot } from '@/utils/files/attachments'
+import { filesOf, type FileSlot } from '@/utils/files/attachments'
 import { money } from '@/utils/money'
 import { parseTime } from '@/utils/time'
 
@@ -26,6 +26,8 @@ interface TextRow<T> extends Conditional<T> {
   as?: 'amount' | 'date' | 'time' | 'vin' | CodeTable
   /** Stands in grey for a missing value. */
   empty?: string
+  /** Zero counts as a missing value, and a missing amount doesn't read 0.00. */
+  blankZero?: boolean
   copy?: boolean
   /** Asked at the tap, so it may load something first, or `refuse`. A row without a value leads nowhere. */
   to?: (record: T) => Target | Promise<Target>
@@ -39,18 +41,21 @@ interface TagsRow<T> extends Conditional<T> {
   as: 'tags'
 }
 
-/** A tile with its label as caption. Neighbouring ones stand side by side. */
+/**
+ * `files` is a row whose value is a tile that opens the files of this type, of whatever kind.
+ * The others are tiles with their label as caption; neighbouring ones stand side by side.
+ */
 interface FileRow<T> extends Conditional<T> {
   label: string
   of: Of<T, FileSlot[] | Absent>
-  as: 'picture' | 'pictures' | 'video'
+  as: 'picture' | 'pictures' | 'video' | 'files'
   fileType: string
 }
 
 /** The screen's own: a slot of the sheet, or a component. It is the value of its `label`, or without one the whole row. */
 type OwnRow<T> = Conditional<T> & { label?: string } & ({ slot: string } | { part: (record: T) => VNode })
 
-/** Made by `each` and `within`. */
+/** Made by `each`, `within` and `when`. */
 interface RowGroup<T> {
   linesOf: (record: T) => Line[]
 }
@@ -64,6 +69,20 @@ export interface Section<T> extends Conditional<T> {
   rows: Row<T>[]
 }
 
+/** A section with its record read into it. */
+interface Sheet {
+  title?: string
+  fold?: 'open' | 'closed'
+  lines: () => Line[]
+}
+
+/** Made by `eachSection`. */
+interface SectionGroup<T> {
+  sheetsOf: (record: T) => Sheet[]
+}
+
+export type Sections<T> = readonly (Section<T> | SectionGroup<T>)[]
+
 type Found<T, Source> = NonNullable<
   Source extends keyof T ? T[Source] : Source extends (record: T) => infer V ? V : never
 >
@@ -74,8 +93,20 @@ export function each<T, Source extends Of<T, readonly unknown[] | Absent>>(
   list: Source,
   rows: Row<ItemOf<Found<T, Source>>>[],
 ): RowGroup<T> {
-  const itemsOf = (record: T) => read<T, readonly unknown[] | Absent>(list, record) ?? []
-  return { linesOf: (record) => itemsOf(record).flatMap((item) => linesOf(rows, item as ItemOf<Found<T, Source>>)) }
+  return { linesOf: (record) => itemsOf(list, record).flatMap((item) => linesOf(rows, item)) }
+}
+
+/** A section for every item of a list. `number` counts from 1. */
+export function eachSection<T, Source extends Of<T, readonly unknown[] | Absent>>(
+  list: Source,
+  section: (number: number) => Section<ItemOf<Found<T, Source>>>,
+): SectionGroup<T> {
+  return { sheetsOf: (record) => itemsOf(list, record).flatMap((item, at) => sheetsOf(section(at + 1), item)) }
+}
+
+/** Rows that show only while `show` is truthy, each under its own condition too. */
+export function when<T>(show: (record: T) => unknown, rows: Row<NoInfer<T>>[]): RowGroup<T> {
+  return { linesOf: (record) => (show(record) ? linesOf(rows, record) : []) }
 }
 
 /** Rows about a part of the record. A missing part shows them without values. */
@@ -106,14 +137,18 @@ type Line =
   | TextLine
   | { kind: 'tags'; label: string; tags: string[] }
   | { kind: 'tiles'; tiles: Tile[] }
+  | { kind: 'files'; label: string; group: FileSlot }
   | { kind: 'own'; label?: string; slot?: string; part?: VNode }
 
 const read = <T, V>(of: Of<T, V>, record: T) => (typeof of === 'function' ? of(record) : (record[of] as V))
 const say = <T>(text: Text<T> | undefined, record: T) => (typeof text === 'function' ? text(record) : text) || ''
+const itemsOf = <T, Source extends Of<T, readonly unknown[] | Absent>>(list: Source, record: T) =>
+  (read<T, readonly unknown[] | Absent>(list, record) ?? []) as ItemOf<Found<T, Source>>[]
 
 export const isShown = <T>({ show }: Conditional<T>, record: T) => !show || !!show(record)
 
-function format<T>(value: Value, { as, empty }: TextRow<T>) {
+function format<T>(value: Value, { as, empty, blankZero }: TextRow<T>) {
+  if (blankZero && Number(value ?? 0) === 0) return ''
   const text = String(value ?? '')
   if (typeof as === 'object') return as.text(value)
   if (as === 'amount') return !text && empty !== undefined ? '' : money(value)
@@ -144,7 +179,9 @@ function lineOf<T>(row: Exclude<Row<T>, RowGroup<T>>, record: T): Line {
   if ('part' in row) return { kind: 'own', label: row.label, part: row.part(record) }
   if ('fileType' in row) {
     const groups = read<T, FileSlot[] | Absent>(row.of, record)
-    return { kind: 'tiles', tiles: [{ label: row.label, groups, flag: row.fileType, type: tileTypes[row.as] }] }
+    const { label, fileType, as } = row
+    if (as === 'files') return { kind: 'files', label, group: { fileType, filePathVoList: filesOf(groups, fileType) } }
+    return { kind: 'tiles', tiles: [{ label, groups, flag: fileType, type: tileTypes[as] }] }
   }
   if (row.as !== 'tags') return textLine(row, record)
   return { kind: 'tags', label: row.label, tags: read<T, string[] | Absent>(row.of, record) ?? [] }
@@ -161,4 +198,10 @@ export function linesOf<T>(rows: Row<T>[], record: T): Line[] {
     }
   }
   return lines
+}
+
+export function sheetsOf<T>(section: Sections<T>[number], record: T): Sheet[] {
+  if ('sheetsOf' in section) return section.sheetsOf(record)
+  const { title, fold, rows } = section
+  return isShown(section, record) ? [{ title, fold, lines: () => linesOf(rows, record) }] : []
 }

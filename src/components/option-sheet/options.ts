@@ -1,5 +1,6 @@
-import type { InjectionKey } from 'vue'
+import type { InjectionKey, Ref } from 'vue'
 import type { Option } from '@/codes/codeTable'
+import type { OptionsSource } from '@/composables/useOptions'
 
 export type Key = string | number
 
@@ -18,6 +19,9 @@ export function labelOf(options: Option[], key: Key | null | undefined) {
   const wanted = String(key ?? '')
   return (wanted && options.find(({ value }) => value === wanted)?.label) || ''
 }
+
+/** Where the options of the open sheet come from, if from the back end. */
+export const sourceKey: InjectionKey<Ref<OptionsSource | undefined>> = Symbol('source')
 
 /** The wheels of a sheet leave their brake here: 确定 may be tapped while one is still spinning. */
 export const brakesKey: InjectionKey<Set<() => void>> = Symbol('brakes')

@@ -13,10 +13,9 @@ const toMessage = ({ title, body, data }: PushNotificationSchema): PushMessage =
 let lastId = Date.now() % 2 ** 30
 
 export const nativePush: PushService = {
-  async listen({ clientId, received, tapped, unavailable }) {
+  async listen({ clientId, received, tapped }) {
     await Promise.all([
       PushNotifications.addListener('registration', ({ value }) => clientId(value)),
-      PushNotifications.addListener('registrationError', unavailable),
       PushNotifications.addListener('pushNotificationReceived', (push) => received(toMessage(push))),
       PushNotifications.addListener('pushNotificationActionPerformed', (tap) => tapped(toMessage(tap.notification))),
       LocalNotifications.addListener('localNotificationActionPerformed', ({ notification: { title, body, extra } }) =>

@@ -6,7 +6,7 @@ const TAPPED_WHILE_CLOSED = 'push-tapped-while-closed'
 declare global {
   interface Window {
     /** The sending side, for the browser's console and for tests. */
-    pushStandIn?: Pick<PushListeners, 'clientId' | 'received' | 'tapped'> & {
+    pushStandIn?: PushListeners & {
       tappedWhileClosed(message: PushMessage): void
     }
   }

@@ -12,14 +12,15 @@ export const useMsgCountStore = defineStore('msgCount', () => {
     Object.assign(counts, some)
   }
 
-  /** A failure leaves the numbers as they were; of two counts under way the newer one holds. */
+  /** A failure leaves its own number and the badge as they were; of two counts under way the newer one holds. */
   async function recount() {
     const mine = ++newest
     const todos = Number(await countRead({ tmplTyp: '01' })) || 0
     if (mine !== newest) return
+    unread.todos = todos
     const notices = Number(await countRead({ tmplTyp: '02' })) || 0
     if (mine !== newest) return
-    Object.assign(unread, { todos, notices })
+    unread.notices = notices
     setCounts({ msg: todos + notices })
   }
 

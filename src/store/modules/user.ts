@@ -13,7 +13,7 @@ export const PARTNER = '03'
 /** The session. All but the to-do counts is on disk, so a restarted app shows the last one at once. */
 export const useUserStore = defineStore('user', () => {
   /** What the next user of the phone must not meet. */
-  const ownKeys: StorageKey[] = ['lastSelectedList', 'base64List']
+  const ownKeys: StorageKey[] = ['lastSelectedList', 'base64List', 'abandonCarIsExistedFlg']
 
   function persisted<T>(key: StorageKey, empty: T) {
     ownKeys.push(key)

@@ -4,7 +4,7 @@ import { copyOf } from '@/utils/copy'
 export interface StoredFile {
   /** The stored path, which requests carry back. */
   filePath: string
-  /** Thumbnail and full-size URL; a file from the mini program has one URL only. */
+  /** Thumbnail and full-size URL; a file from the mini program has one URL only, and one of `fromSubmit` none. */
   ossFilePathList: string[]
 }
 
@@ -23,7 +23,7 @@ export interface FileSlotSubmit {
 type Groups = readonly FileSlot[] | null | undefined
 
 export const thumbnailOf = (file: StoredFile) => file.ossFilePathList?.[0] ?? ''
-export const fullUrlOf = (file: StoredFile) => file.ossFilePathList?.[1] ?? thumbnailOf(file)
+export const fullUrlOf = (file: StoredFile) => file.ossFilePathList?.[1] || thumbnailOf(file)
 
 export const groupsOf = (record: object | null | undefined, displayKey: string) =>
   (record as Record<string, FileSlot[] | null> | null | undefined)?.[displayKey] ?? []
@@ -52,11 +52,26 @@ export const removeFile = (groups: Groups, fileType: string, { filePath }: Store
     filesOf(groups, fileType).filter((file) => file.filePath !== filePath),
   )
 
-/** An empty group is sent too: that is how the back end learns of a removal. */
-export const toSubmit = (groups: Groups): FileSlotSubmit[] =>
-  (groups ?? []).map(({ fileType, filePathVoList }) => ({
+const inOrder = (groups: Groups, fileTypes: readonly string[]): FileSlot[] =>
+  [...new Set(fileTypes)].map((fileType) => ({ fileType, filePathVoList: filesOf(groups, fileType) }))
+
+/**
+ * An empty group is sent too: that is how the back end learns of a removal. With `fileTypes` the list has exactly
+ * those groups, in that order.
+ */
+export const toSubmit = (groups: Groups, fileTypes?: readonly string[]): FileSlotSubmit[] =>
+  (fileTypes ? inOrder(groups, fileTypes) : (groups ?? [])).map(({ fileType, filePathVoList }) => ({
     fileType,
     filePathList: (filePathVoList ?? []).map((file) => file.filePath),
+  }))
+
+/** Groups to show from stored paths alone, as a draft holds them. Their tiles download the pictures. */
+export const fromSubmit = (
+  sent: readonly { fileType: string; filePathList?: string[] | null }[] | null | undefined,
+): FileSlot[] =>
+  (sent ?? []).map(({ fileType, filePathList }) => ({
+    fileType,
+    filePathVoList: (filePathList ?? []).filter(Boolean).map((filePath) => ({ filePath, ossFilePathList: [] })),
   }))
 
 /** A copy of a record for sending: its shown groups, when it has any, stand under `submitKey` in submit form too. */

@@ -1,7 +1,7 @@
-import { confirm } from '@/platform/messages'
 import { route } from '@/platform/route'
 import { Social, socialInstalled } from '@/platform/social'
 import { config } from '@/utils/settings'
+import { tellNoSocial } from '@/utils/sharing'
 
 /** A file that the user picked from a chat; the mini program has uploaded it. */
 export interface ChatFile {
@@ -26,7 +26,7 @@ export async function chooseMsgFile(fileType: string) {
       // Told below.
     }
   }
-  await confirm({ content: '当前环境不支持微信操作!', showCancel: false })
+  await tellNoSocial()
   return false
 }
 

@@ -3,7 +3,7 @@ import type { StoredFile } from './attachments'
 import { request, RequestFailure } from '@/utils/request'
 
 export const TRANSFER_MS = 60_000
-/** About 2 Mbit/s. Videos go up uncompressed, so a large one gets the time that it needs at this speed. */
+/** About 2 Mbit/s. A large video gets the time that it needs at this speed. */
 const SLOW_BYTES_PER_MS = 250
 
 export interface UploadResult {

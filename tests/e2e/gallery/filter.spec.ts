@@ -63,6 +63,37 @@ test('controls write their fields, a check stops 确定, and 重置 empties the 
   expect(Object.fromEntries(left)).toEqual({ tab: '待付款', states: [], urgent: false })
 })
 
+test('重置 on a new record leaves the former one as it stood', async ({ app }) => {
+  await app.start('pages/gallery?shelf=Filter')
+  await app.button('日常费用').click()
+  await app.screen.getByRole('checkbox', { name: 'fresh' }).click()
+  await app.button('重置').click()
+  await app.button('车辆费用').click()
+  await app.row('车架号').getByRole('textbox').fill('183294')
+  expect(await criteria(app)).toEqual({ tab: '全部', states: ['U'], feeType: 'CAR', vinNo: '183294' })
+  expect(JSON.parse(await app.screen.getByRole('note').innerText())).toEqual({ tab: '待付款', feeType: 'DAILY' })
+})
+
+test('the list gets the new record of 重置 by 确定 only, with its bounds as typed', async ({ app }) => {
+  const inForce = app.screen.getByRole('note')
+  async function resetAndType() {
+    await app.button('筛选').click()
+    await app.screen.getByRole('checkbox', { name: 'fresh' }).click()
+    await app.button('重置').click()
+    await app.row('金额').getByRole('textbox').first().fill('1万')
+  }
+  await app.start('pages/gallery?shelf=Lists')
+  await resetAndType()
+  await app.button('返回').click()
+  await app.screen.getByRole('tab', { name: '分组' }).click()
+  await expect(inForce).toHaveText('待付款')
+
+  await resetAndType()
+  await app.button('确定').click()
+  await expect(app.title).toHaveText('Lists')
+  await expect(inForce).toHaveText('全部,U,1万')
+})
+
 test('a card takes a tap on its car only, and a row in select mode reports its tick', async ({ app }) => {
   await app.start('pages/gallery?shelf=Cars')
   await app.screen.getByText('销售标价:').click()

@@ -45,6 +45,10 @@ test('show, required and clear rules react at once, and a failed check leads to 
   await choose(app, '开户银行', '岫山商业银行')
   await expect(app.row('开户行城市').locator('.required')).toBeVisible()
   await choose(app, '开户行城市', '苏州市')
+  await tap(app, '开户行支行')
+  await app.isOn('pages/openingBank/index')
+  await app.button('岫山商业银行苏州市城东支行').click()
+  await app.isOn('pages/gallery')
   expect(await send(app)).toMatchObject({
     vinNo: '183294',
     insurerPhone: null,
@@ -52,10 +56,16 @@ test('show, required and clear rules react at once, and a failed check leads to 
     traderName: '陆景行',
     selectBankProCity: '江苏省--苏州市',
     accountCity: '苏州市',
+    acctBrBnkNo: '902100210002',
   })
 
   await choose(app, '开户银行', '澜江银行')
-  expect(await send(app, '存草稿')).toMatchObject({ acctBnk: '澜江银行', selectBankProCity: '', accountCity: '' })
+  expect(await send(app, '存草稿')).toMatchObject({
+    acctBnk: '澜江银行',
+    selectBankProCity: '',
+    accountCity: '',
+    acctBrBnkNo: '',
+  })
 })
 
 test('every control writes its value in the form that the back end takes', async ({ app }) => {
@@ -79,6 +89,44 @@ test('every control writes its value in the form that the back end takes', async
     purcPrice: '119500.05',
     payee: '',
   })
+})
+
+test('a select tells how its options stand, and a time ends at its latest', async ({ app, page }) => {
+  await page.clock.setFixedTime('2025-03-04T10:20:30')
+  await tap(app, '成交时间')
+  await expect(sheet(app).getByRole('button', { name: /年$/ }).last()).toHaveText('2025年')
+  await sheet(app).getByRole('button', { name: '取消' }).click()
+
+  await app.lose('/treeselect')
+  await page.reload()
+  await app.open('pages/gallery?shelf=Form')
+  await expect(app.toast).toContainText('网络')
+  await expect(app.row('采购部门')).toContainText('城北收车部')
+  await app.lose('/treeselect')
+  await tap(app, '采购部门')
+  await expect(sheet(app)).toContainText('加载失败')
+  const departments = await app.hold('/treeselect')
+  await sheet(app).getByRole('button', { name: '重试' }).click()
+  await expect(sheet(app)).toContainText('加载中...')
+  await departments()
+  await expect(sheet(app)).toContainText('滨江收车部')
+})
+
+test('a label does what its value does, and a read-only form asks for nothing', async ({ app }) => {
+  const tapLabel = (label: string) => app.row(label).locator('label').first().click()
+  await tapLabel('表显里程')
+  await expect(app.screen.getByRole('textbox', { name: '表显里程' })).toBeFocused()
+  await tapLabel('燃料类型')
+  await sheet(app).getByRole('button', { name: '确定' }).click()
+  await expect(app.row('采购部门')).toContainText('城北收车部')
+  // Among chips the label chooses nothing.
+  await tapLabel('钥匙数量')
+  await input(app, '车况说明').fill(`左前门\n${'漆'.repeat(60)}`)
+  expect(await send(app)).toMatchObject({ fuelTyp: 1, carKeyNum: '2', carDescription: `左前门\n${'漆'.repeat(46)}` })
+
+  await app.button('切换只读').click()
+  await expect(app.screen.locator('.required')).toHaveCount(0)
+  await expect(app.screen.getByText(/^请(输入|选择)$/).filter({ visible: true })).toHaveCount(0)
 })
 
 test('pictures are taken, read, previewed, removed and sent', async ({ app }) => {
@@ -118,7 +166,9 @@ test('an answer comes back into the form that asked, and into no other', async (
   await expect(app.toast).toHaveText('[VIN码] 不能为空')
   await input(app, 'VIN码').fill('111111')
 
+  await input(app, '表显里程').fill('7.7')
   await openAbove()
+  await expect(input(app, '表显里程')).toHaveValue('7.7')
   await openAbove()
   await answerWith('333333')
   await expect(app.row('品牌车型')).toContainText('同款 333333')

@@ -50,15 +50,26 @@ test('a field changes only on 确认, and its keypad starts from it at every ope
   await expect(app.row('合同价').getByRole('button')).toBeDisabled()
 })
 
-test('the inline field takes a pasted amount whole, or says that it did not', async ({ app }) => {
+test('the inline field takes a pasted amount whole, and says when it refuses a key', async ({ app }) => {
   const input = app.row('整备费').getByRole('textbox')
   await input.fill('¥1,234.5')
-  await input.press('x')
   await expect(app.row('整备费')).toContainText('记为 1234.5')
   expect(await app.toast.count()).toBe(0)
 
-  await input.fill('1.5万')
+  await input.clear()
+  await input.pressSequentially('0,85')
   await expect(app.toast).toHaveText('金额格式有误，请核对')
+})
+
+test('a held value that is no amount is shown as it is, until the user corrects it', async ({ app }) => {
+  const field = app.row('利息').getByRole('button')
+  await expect(field).toHaveText('¥12.385')
+  await field.click()
+  await press(app, '确认')
+  await expect(app.row('输入金额键盘').getByRole('alert')).toHaveText('金额格式有误，请核对')
+  await expect(field).toHaveText('¥12.385')
+  await press(app, '删除', '删除', '9', '确认')
+  await expect(field).toHaveText('¥12.39')
 })
 
 test('the inline field drops what is no amount, and a long amount shrinks', async ({ app }) => {

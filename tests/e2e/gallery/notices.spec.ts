@@ -2,19 +2,20 @@ import { expect, test } from '../../support/app'
 
 test.beforeEach(({ app }) => app.start('pages/gallery?shelf=Notices'))
 
-test('modals answer once, by button or by the way back, and an answer may ask again', async ({ app }) => {
+test('modals answer once, only by button, and an answer may ask again', async ({ app }) => {
   const answers = app.row('回答').locator('.value')
   await app.row('car-modal').click()
   await app.answer('确定')
   await expect(app.dialog).toHaveText(/^车辆已删除\s*确定$/)
   await app.pressBack()
-  await expect(answers).toHaveText('confirm cancel')
+  await expect(app.dialog).toHaveCount(0)
+  await expect(answers).toHaveText('confirm')
 
   await app.row('car-modals').click()
   await expect(app.dialog.getByRole('button')).toHaveText(['取消', '保存草稿', '离开'])
   await app.dialog.getByRole('checkbox').click()
   await app.answer('离开')
-  await expect(answers).toHaveText('confirm cancel leave')
+  await expect(answers).toHaveText('confirm leave')
   await expect(app.row('car-modals')).toContainText('不再提醒')
   await app.row('car-modals').click()
   await expect(app.dialog.getByRole('checkbox')).toBeChecked()

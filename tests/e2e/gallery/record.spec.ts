@@ -14,3 +14,22 @@ test('folds outlast a new record, and a link hands over what it names', async ({
   await app.isOn('pages/common/imageList')
   await expect(app.button('图片(2)')).toBeVisible()
 })
+
+test('a link and 复制 are as high as their row, a long tag stays inside, and a row opens its files', async ({
+  app,
+}) => {
+  await app.start('pages/gallery?shelf=Record')
+  for (const label of ['订单编号', 'VIN码', '备注']) {
+    const row = (await app.row(label).boundingBox())!
+    expect(row.height).toBeGreaterThan(37)
+    for (const button of await app.row(label).getByRole('button').all()) {
+      expect((await button.boundingBox())!.height).toBeCloseTo(row.height, 0)
+    }
+  }
+  const tags = app.row('车辆标签').locator('.value, .tag')
+  expect(await tags.evaluateAll((all) => all.filter((one) => one.scrollWidth > one.clientWidth).length)).toBe(0)
+
+  await expect(app.row('申请凭证')).toContainText('暂无图片')
+  await app.row('购车合同照片').getByRole('button').click()
+  await expect(app.screen.getByText('文件列表(2)')).toBeVisible()
+})

@@ -1,35 +1,34 @@
 import { Hono, type Context } from 'hono'
-import type { CountRow, InventoryCarVo, InventoryQuery, StockCounts } from '@/api/stock'
+import type { CountRow, InventoryCarVo, InventoryQuery, StockCounts } from '@/api/stock/list'
 import { inventoryStsClass } from '@/codes/cars'
 import type { Option } from '@/codes/codeTable'
 import { carStatusClass } from '@/codes/stock'
-import type { Id } from '@/utils/request'
-import { ok, pageOf } from './kit/answers'
-import { sessionOf } from './kit/company'
-import { carSources, carTags, cars, customerSources, rowOf, tradingBodies, type StockCar } from './stock/cars'
+import { ok, pageOf } from '../kit/answers'
+import { sessionOf } from '../kit/company'
+import { among, compare, is, mentions, within } from '../kit/rows'
+import { cars, infoOf, nameOf, pictureOf, tagsOf, type Car } from '../world/cars'
 
-type Value = string | number | undefined
-
-const is = (wanted: Value, value: Value) => !wanted || String(wanted) === String(value)
-const among = (wanted: Id[] = [], ...values: Value[]) =>
-  wanted.every((code) => code === 'ALL') || wanted.some((code) => values.some((value) => is(code, value)))
-const plain = (text: Value = '') => String(text).replaceAll(' ', '').toLowerCase()
-const mentions = (words: Value, ...texts: Value[]) => texts.some((text) => plain(text).includes(plain(words)))
-
-/** Numbers and dates alike; a car without the value is outside every range. */
-function within(value: Value, start?: string, end?: string) {
-  if (!start && !end) return true
-  return value !== undefined && (!start || compare(value, start) >= 0) && (!end || compare(value, end) <= 0)
+function rowOf(car: Car): InventoryCarVo {
+  const { ordCarFiles: _files, ...facts } = infoOf(car)
+  const { inventPurcPrice, inventMtFee, inventTaxFee, inventServFee } = car.prices
+  return {
+    ...facts,
+    inventPurcPrice,
+    inventMtFee,
+    inventTaxFee,
+    inventServFee,
+    carPic: pictureOf(car),
+    carColor: car.appeColor,
+    inventoryOverdueFlag: Number(facts.inventoryDays) > Number(car.inventoryReminderCycle ?? Infinity) ? 'Y' : 'N',
+    tradeBodyName: facts.brokerName,
+    tradePersonName: car.ownerAccProperty === 'PUBLIC' ? undefined : facts.traderName,
+    tagList: tagsOf(car),
+  }
 }
 
-function compare(a: Value = '', b: Value = '') {
-  const difference = Number(a) - Number(b)
-  return Number.isNaN(difference) ? String(a).localeCompare(String(b)) : difference
-}
-
-function matches(c: Context, query: InventoryQuery, car: StockCar) {
+function matches(c: Context, query: InventoryQuery, car: Car) {
   const row = rowOf(car)
-  const name = `${car.carSerial}${car.carModel}`
+  const name = nameOf(car)
   const people = [car.purcerNickNm, car.sellerNickNm]
   return [
     mentions(query.carBrandVinNo ?? query.carBrand, name, car.vinNo, car.carCustomCode, ...people),
@@ -68,12 +67,12 @@ const sortFields = {
   CAR_MILEAGE: 'mileage',
 } as const
 
-function sorted(found: StockCar[], { sortBy, sortOrder }: InventoryQuery) {
+function sorted(found: Car[], { sortBy, sortOrder }: InventoryQuery) {
   const field = sortFields[sortBy as keyof typeof sortFields] ?? 'enterTime'
   return found.toSorted((a, b) => compare(a[field], b[field]) * (sortOrder === 'ASC' ? 1 : -1))
 }
 
-function rowFor(c: Context, car: StockCar): InventoryCarVo {
+function rowFor(c: Context, car: Car): InventoryCarVo {
   const seesCosts = sessionOf(c).account.permissions.includes('interior:price')
   return rowOf(seesCosts ? car : { ...car, prices: {} })
 }
@@ -98,8 +97,3 @@ export default new Hono()
     const rows = sorted(found, query).map((car) => rowFor(c, car))
     return ok(c, pageOf(rows, query))
   })
-  .post('/customer/compTradingBody/pc/listQuery', (c) => ok(c, tradingBodies))
-  .get('/customer/sourceConfig/qryList', (c) =>
-    ok(c, c.req.query('sourceType') === 'CAR_SOURCE' ? carSources : customerSources),
-  )
-  .get('/mng/comp/tag/qryList', (c) => ok(c, carTags))

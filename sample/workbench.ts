@@ -1,0 +1,26 @@
+import { Hono, type Context } from 'hono'
+import type { TodoCount } from '@/api/session'
+import { ok } from './kit/answers'
+import { dues, isOpen, listedDues } from './world/dues'
+import { tasks, waitsForUser } from './world/tasks'
+
+const toPay = (c: Context, jrnBigType = '') => listedDues(c, { type: 'PAY', jrnBigType }).filter(isOpen).length
+
+const badgesOf = (c: Context) => ({
+  auditTotal: tasks(c).filter((task) => waitsForUser(c, task)).length,
+  platToPay: toPay(c),
+  platToCarPay: toPay(c, '01'),
+  platToOtherPay: toPay(c, '02'),
+  platToCtrlPay: toPay(c, '03'),
+  carSalesNum: listedDues(c, { type: 'INCOME' }).filter(isOpen).length,
+  quickReceNum: dues(c).filter((due) => due.kind === 'collection' && isOpen(due)).length,
+  // No records stand behind these yet. The real back end sends some counts as text.
+  authNum: 0,
+  carEst: 3,
+  compRegisAuthToAudit: 1,
+  compAuthToAudit: '0',
+})
+
+export default new Hono().post('/pubbase/dataCount/todoListNum/query', (c) =>
+  ok(c, { todoListQueryVos: Object.entries(badgesOf(c)).map(([type, num]): TodoCount => ({ type, num })) }),
+)

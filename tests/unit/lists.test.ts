@@ -1,0 +1,173 @@
+import { describe, expect, it } from 'vitest'
+import { reactive } from 'vue'
+import { usePagedList, type PagedListOptions } from '@/composables/usePagedList'
+import { useSelection } from '@/composables/useSelection'
+import { Reported, shownToast } from '@/platform/messages'
+import { notify } from '@/platform/page'
+import { readList, readRecord } from '@/utils/json'
+import { groupsOfFour, maskVin } from '@/utils/numbers'
+import type { PageQuery, PageResult } from '@/utils/request'
+import { byHand, onPage } from '../support/screen'
+
+type Row = { id?: number; state?: string }
+type Criteria = { tab: string }
+
+const lost = new Reported('lost')
+const pageOf = (...ids: (number | undefined)[]) => ({ content: ids.map((id) => ({ id })), totalElements: 99 })
+
+function start(options: Pick<PagedListOptions<Row, Criteria, unknown, string>, 'withoutRows' | 'news'> = {}) {
+  const pages = byHand<Criteria & PageQuery, PageResult<Row>>()
+  const sums = byHand<Criteria & PageQuery, string>()
+  const criteria = reactive({ tab: 'a' })
+  const { list, selection } = onPage(() => {
+    const list = usePagedList({
+      load: pages.ask,
+      totals: sums.ask,
+      key: 'id',
+      size: 2,
+      criteria: () => criteria,
+      ...options,
+    })
+    return { list, selection: useSelection(list) }
+  })
+  return { pages: pages.asked, sums: sums.asked, criteria, list, selection }
+}
+
+describe('totals', () => {
+  it('belong to page 1: those of other criteria never show, whether late or followed by a failure', async () => {
+    const { pages, sums, criteria, list } = start()
+    await sums[0]!.answer('of a')
+    await pages[0]!.answer(pageOf(1, 2))
+    void list.more()
+    expect(list.totals).toBe('of a')
+
+    for (const tab of ['b', 'c']) {
+      criteria.tab = tab
+      void list.reload()
+    }
+    await sums[1]!.answer('of b')
+    await sums[2]!.fail(lost)
+    expect(list.totals).toBeUndefined()
+    expect(sums.map(({ question }) => question.tab + question.pageNum)).toEqual(['a1', 'b1', 'c1'])
+  })
+
+  it('come with the retry of page 1 when both were lost', async () => {
+    const { pages, sums, criteria, list } = start()
+    await sums[0]!.fail(lost)
+    await pages[0]!.fail(lost)
+    criteria.tab = 'typed since'
+    void list.more()
+    await sums[1]!.answer('of a')
+    expect([sums[1]!.question.tab, list.totals]).toEqual(['a', 'of a'])
+  })
+})
+
+it('one row is replaced in its place, by no other row, no older answer and not over a newer list', async () => {
+  const { pages, list, selection } = start()
+  const single = byHand<void, PageResult<Row>>()
+  await pages[0]!.answer(pageOf(1, 2))
+  selection.toggle(list.rows[0]!)
+  for (const at of [0, 0, 1]) void list.reloadRow(list.rows[at]!, single.ask)
+
+  await single.asked[1]!.answer({ content: [{ id: 1, state: 'revoked' }], totalElements: 1 })
+  await single.asked[0]!.answer({ content: [{ id: 1, state: 'old' }] })
+  await single.asked[2]!.answer(pageOf(7))
+  expect([list.rows, list.total]).toEqual([[{ id: 1, state: 'revoked' }, { id: 2 }], 99])
+  expect(selection.rows).toEqual([{ id: 1, state: 'revoked' }])
+
+  void list.reloadRow(list.rows[0]!, single.ask)
+  void list.reload()
+  await pages[1]!.answer(pageOf(1))
+  await single.asked[3]!.answer({ content: [{ id: 1, state: 'old' }] })
+  expect(list.rows).toEqual([{ id: 1 }])
+})
+
+it.each([
+  ['quiet', 1, 'done'],
+  ['quiet', 2, 'failed'],
+  ['empty', 1, 'done'],
+  ['empty', 2, 'done'],
+] as const)(
+  'an answer without rows that is %s, as page %i, leaves the list %s',
+  async (withoutRows, pageNum, state) => {
+    const { pages, list } = start({ withoutRows })
+    if (pageNum === 2) {
+      await pages[0]!.answer(pageOf(1, 2))
+      void list.more()
+    }
+    await pages.at(-1)!.answer({ msg: '查询繁忙' })
+    expect([list.state, list.rows.length, shownToast.value]).toEqual([state, (pageNum - 1) * 2, undefined])
+    expect(list.total).toBe(pageNum === 2 ? 99 : undefined)
+  },
+)
+
+it('a list can be deaf to news', () => {
+  const { pages } = start({ news: false })
+  notify('queryParams')
+  expect(pages).toHaveLength(1)
+})
+
+describe('a selection', () => {
+  it('keeps the order of tapping over pages, a failed one too; all means the loaded rows', async () => {
+    const { pages, list, selection } = start()
+    const ids = () => selection.rows.map(({ id }) => id)
+    expect(selection.all).toBe(false)
+    await pages[0]!.answer(pageOf(1, 2))
+    for (const at of [0, 1, 0, 0]) selection.toggle(list.rows[at]!)
+    expect([ids(), selection.all]).toEqual([[2, 1], true])
+
+    void list.more()
+    await pages[1]!.fail(lost)
+    void list.more()
+    await pages[2]!.answer(pageOf(undefined, undefined))
+    selection.toggle(list.rows[3]!)
+    expect([list.rows.map(selection.has), selection.all]).toEqual([[true, true, false, true], false])
+
+    selection.toggleAll()
+    expect(ids()).toEqual([1, 2, undefined, undefined])
+    selection.toggleAll()
+    expect(ids()).toEqual([])
+  })
+
+  it('is emptied by a reload of the same criteria, and holds no row that has left the list', async () => {
+    const { pages, list, selection } = start()
+    await pages[0]!.answer(pageOf(1, 2))
+    selection.toggleAll()
+    void list.reload()
+    expect(selection.rows).toEqual([])
+
+    selection.toggle(list.rows[0]!)
+    await pages[1]!.answer(pageOf(2, 3))
+    void list.more()
+    await pages[2]!.answer(pageOf(1))
+    expect(selection.rows).toEqual([])
+  })
+})
+
+it.each([
+  ['LLY7K2D51L2046718', 6, 'LLY7***046718'],
+  ['LLY7K2D51L2046718', 4, 'LLY7***6718'],
+  ['LLY7046718', 6, 'LLY7***046718'],
+  ['LLY046718', 6, 'LLY046718'],
+  ['旧-LLY7K2D51L2046718/2', 6, '旧-LLY7***046718/2'],
+  [null, 6, ''],
+] as const)('the VIN %s with %i at its end shows as %j', (vin, tail, text) => expect(maskVin(vin, tail)).toBe(text))
+
+it.each([
+  ['6222021234567890123', '6222 0212 3456 7890 123'],
+  [' 62220 212 ', '6222 0212'],
+  ['6222********7890', '6222 **** **** 7890'],
+  [undefined, ''],
+])('the number %j reads %j', (number, text) => expect(groupsOfFour(number)).toBe(text))
+
+it.each([
+  ['{"a":1}', { a: 1 }, []],
+  ['[1]', undefined, [1]],
+  [{ a: 1 }, { a: 1 }, []],
+  ['{"a":', undefined, []],
+  ['null', undefined, []],
+  ['"text"', undefined, []],
+  [undefined, undefined, []],
+])('%j is the record %j and the list %j', (given, record, list) => {
+  expect([readRecord(given), readList(given)]).toEqual([record, list])
+})

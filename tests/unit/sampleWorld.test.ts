@@ -1,0 +1,227 @@
+// @vitest-environment node
+import { randomUUID } from 'node:crypto'
+import { Hono, type Context } from 'hono'
+import { HTTPException } from 'hono/http-exception'
+import { describe, expect, test } from 'vitest'
+import { sumAmounts, toCents } from '@/utils/money'
+import app, { faults } from '../../sample/kit/app'
+import { beginSession, findAccount } from '../../sample/kit/company'
+import { withId } from '../../sample/kit/rows'
+import { owePurchase, oweSale, startPurchaseAudit } from '../../sample/orders/deals'
+import { priceChange, startPriceChange } from '../../sample/stock/changes'
+import { carOf, cars, findCar } from '../../sample/world/cars'
+import { declaredDueKinds, dues, settle, statusOf, unpaidOf } from '../../sample/world/dues'
+import { feeItems } from '../../sample/world/feeItems'
+import { erase, journal } from '../../sample/world/journal'
+import { CAR } from '../../sample/world/lot'
+import { accounts, findEmployee, findPayee, STAFF, traders } from '../../sample/world/parties'
+import { currentStep, decide, declaredTaskKinds, findTask, handOver, tasks } from '../../sample/world/tasks'
+
+/** A session, as a request's context and as a caller of endpoints. */
+async function signIn(account = 'admin', company = randomUUID()) {
+  const headers = { Authorization: `Bearer ${beginSession(findAccount(`${account}@${company}`)!)}` }
+  const c = await new Promise<Context>((got) => {
+    void new Hono().get('/', (context) => (got(context), context.text(''))).request('/', { headers })
+  })
+  async function ask(path: string, body?: object) {
+    const init = body && { method: 'POST', body: JSON.stringify(body) }
+    return (await app.request(`/api${path}`, { headers, ...init })).json()
+  }
+  async function badge(key: string) {
+    const { data } = await ask('/pubbase/dataCount/todoListNum/query', {})
+    return data.todoListQueryVos.find(({ type }: { type: string }) => type === key).num
+  }
+  return { c, company, ask, badge }
+}
+
+const repeated = (values: unknown[]) => values.filter((value, at) => values.indexOf(value) !== at)
+
+describe('the sample holds together', () => {
+  test('every file loads, and no kind is declared twice', () => {
+    expect([...faults]).toEqual([])
+    expect(repeated(declaredTaskKinds)).toEqual([])
+    expect(repeated(declaredDueKinds)).toEqual([])
+  })
+
+  test('no path is answered twice', () => {
+    const files = import.meta.glob<{ default?: Hono; open?: Hono }>(['/sample/**/*.ts', '!/sample/kit/**'], {
+      eager: true,
+    })
+    const apps = Object.entries(files).flatMap(([name, file]) =>
+      [file.default, file.open].flatMap((hono) => (hono ? { name, hono } : [])),
+    )
+    const twice = apps.flatMap(({ name, hono }) => {
+      const ownRepeats = repeated(hono.routes.map(({ method, path }) => `${method} ${path} in ${name}`))
+      // Also a path with a parameter that swallows another file's plain one.
+      const shared = hono.routes.flatMap(({ method, path }) =>
+        apps
+          .filter((other) => other.hono !== hono && other.hono.router.match(method, path)[0].length)
+          .map((other) => `${method} ${path} in ${name} and ${other.name}`),
+      )
+      return [...ownRepeats, ...shared]
+    })
+    expect(apps.length).toBeGreaterThan(15)
+    expect(twice).toEqual([])
+  })
+
+  test('every reference resolves, and every key is one record’s', async () => {
+    const { c } = await signIn()
+    const entries = journal(c).flatMap((entry) => [entry, ...(entry.subJrnList ?? [])])
+    const targets: [fields: string, find: (id: string) => unknown][] = [
+      ['carOrderNo', (carOrderNo) => findCar(c, { carOrderNo })],
+      ['traderId brokerId feeAttribute', (id) => withId(traders, id)],
+      ['applicantId applyId assigneeId', findEmployee],
+      ['payeeId clientId', (id) => findPayee(c, id)],
+      ['feeId payModId', (id) => withId(feeItems, id)],
+      ['accId', (id) => withId(accounts, id)],
+      ['relatedNo', (id) => withId(entries, id)],
+    ]
+    const records = [
+      ...cars(c).flatMap((car) => [car, car.purchase, car.sale, ...(car.partners ?? [])]),
+      ...tasks(c).flatMap((task) => [task, ...task.steps]),
+      ...dues(c),
+      ...entries,
+      ...accounts,
+    ]
+    const dangling = records
+      .flatMap((record) => Object.entries(record ?? {}))
+      .filter(([field, id]) => id && targets.some(([fields, find]) => fields.split(' ').includes(field) && !find(id)))
+    expect(dangling).toEqual([])
+
+    const keys = [
+      ...cars(c).flatMap((car) => [car.carOrderNo, car.vinNo]),
+      ...tasks(c).flatMap((task) => [task.ordTaskId, task.ordTaskNo, ...task.steps.map((step) => step.flowTaskId)]),
+      ...dues(c).map((due) => due.ordNo),
+      ...entries.map((entry) => entry.id),
+    ]
+    expect(repeated(keys)).toEqual([])
+    expect(cars(c).filter((car) => car.vinNo?.length !== 17)).toEqual([])
+    expect(dues(c).filter((due) => toCents(due.amount) <= 0 || toCents(unpaidOf(due)) < 0)).toEqual([])
+    for (const employee of Object.values(STAFF))
+      expect(findAccount(employee.userName)?.account.user).toMatchObject(employee)
+  })
+
+  test('every car of the stock list that has an order has its order card, and a purchase flow behind it', async () => {
+    const { c, ask } = await signIn()
+    const { data } = await ask('/mng/inventory/carInfo/inventoryListQuery', { pageSize: 100 })
+    const orders = data.content.filter((row: { hasOrdFlag: string }) => row.hasOrdFlag === 'Y')
+    expect(orders.length).toBeGreaterThanOrEqual(33)
+    for (const { carOrderNo, carId, vinNo, carSerial } of orders) {
+      const card = (await ask('/order/mngApp/ord/qryAuditInfo', { carOrderNo })).data
+      expect(card).toMatchObject({ carOrderNo, carId, vinNo, carBrand: expect.stringContaining(carSerial) })
+      expect(findTask(c, { procInsId: card.purcProcInsId })).toMatchObject({ carOrderNo, ordTaskType: '70' })
+    }
+    expect(await ask('/order/mngApp/ord/qryAuditInfo', { carOrderNo: 'OD0' })).toEqual({ code: 500, msg: '订单不存在' })
+  })
+})
+
+describe('the world moves', () => {
+  test('a purchase is passed once, owed, paid in two parts and no further, and stands in the journal', async () => {
+    const { c, ask, badge } = await signIn()
+    const car = carOf(c, CAR.purchaseInReview)
+    const task = startPurchaseAudit.latest(c, car.carOrderNo)!
+    const [toAudit, toPay] = [await badge('auditTotal'), await badge('platToCarPay')]
+
+    decide(c, task, 'S')
+    expect(() => decide(c, task, 'S')).toThrow(HTTPException)
+    expect([await badge('auditTotal'), await badge('platToCarPay')]).toEqual([toAudit - 1, toPay + 1])
+
+    const due = owePurchase.latest(c, car.carOrderNo)!
+    const deposit = settle(c, due, '14300.10')
+    expect([statusOf(due), car.ordSts]).toEqual(['P', '07'])
+    const query = { type: 'PAY', jrnBigType: '01', status: 'P', carInfo: car.vinNo }
+    expect((await ask('/manage/vorn/payOptimize/payAmountSummary', query)).data).toEqual({
+      shouldPayAmt: '114300.00',
+      shouldTenThousandAmt: '11.43',
+      alreadyPayAmt: '14300.10',
+      alreadyTenThousandAmt: '1.43',
+      notReceivedAmt: '99999.90',
+      notReceivedThousandAmt: '10.00',
+    })
+
+    for (const wrong of ['99999.91', '0', '-5']) expect(() => settle(c, due, wrong)).toThrow(HTTPException)
+    settle(c, due, '99999.90')
+    expect([statusOf(due), car.ordSts, await badge('platToCarPay')]).toEqual(['S', '071', toPay])
+    const booked = journal(c).filter((entry) => entry.carOrderNo === car.carOrderNo && entry.feeId === due.feeId)
+    expect(sumAmounts(booked.map((entry) => entry.feeAmt))).toBe('114300.00')
+    expect(() => erase(c, deposit)).toThrow(HTTPException)
+  })
+
+  test('a sale that is paid up is sold, in its own company only', async () => {
+    const [here, there] = [await signIn(), await signIn()]
+    const due = oweSale.latest(here.c, CAR.depositReceived.carOrderNo)!
+    expect(settle(here.c, due, unpaidOf(due)).feeTyp).toBe('INCOME')
+    expect([here, there].map(({ c }) => carOf(c, CAR.depositReceived).carStatus)).toEqual(['SOLD', 'IN_SALE'])
+  })
+
+  test('a change waits for every step, each for its own approver, and can’t be applied for twice', async () => {
+    const admin = await signIn()
+    const second = await signIn('sms', admin.company)
+    const car = carOf(admin.c, CAR.showpiece)
+    const flow = [{ activityName: '店长审核' }, { activityName: '财务审核' }]
+    const apply = () => startPriceChange(admin.c, { ...priceChange(car, { networkPrice: '13.50' }), flow })
+    const task = apply()
+    expect(apply).toThrow(HTTPException)
+
+    handOver(admin.c, task, STAFF.sms.userId, { type: 'frontAddSignHandle' })
+    expect(() => decide(admin.c, task, 'S')).toThrow(HTTPException)
+    decide(second.c, task, 'S')
+    decide(admin.c, task, 'S')
+    expect([currentStep(task)?.activityName, car.networkPrice]).toEqual(['财务审核', '13.80'])
+
+    handOver(admin.c, task, STAFF.sms.userId, { type: 'taskTransHandle' })
+    decide(second.c, task, 'S')
+    expect([task.result, car.networkPrice]).toEqual(['S', '13.50'])
+    expect(apply().procInsId).not.toBe(task.procInsId)
+  })
+
+  test.for(['F', 'BACK', 'C'] as const)('a change that ends as %s leaves the car alone', async (decision) => {
+    const { c } = await signIn()
+    const task = startPriceChange.latest(c, CAR.priceInReview.carOrderNo)!
+    decide(c, task, decision)
+    expect([task.result, carOf(c, task).networkPrice]).toEqual([decision, '2.98'])
+  })
+
+  test('a company can lack features and permissions, but none that is misspelt', async () => {
+    const { c, ask } = await signIn('admin~approval~account-switch~interior:price')
+    const car = carOf(c, CAR.showpiece)
+    expect(startPriceChange(c, priceChange(car, { networkPrice: '13.50' })).result).toBe('S')
+    expect(car.networkPrice).toBe('13.50')
+    expect((await ask('/mng/trader/account/switchQry')).data).toEqual({ switchFlag: 'N' })
+    expect((await ask('/getInfo')).permissions).not.toContain('interior:price')
+    expect((await (await signIn()).ask('/mng/trader/account/switchQry')).data).toEqual({ switchFlag: 'Y' })
+    expect(findAccount('admin~aproval')).toBeUndefined()
+  })
+})
+
+test.for([
+  [
+    '/order/feeManage/feeDownList',
+    { catalogTyp: 'DAILY_FEE', feeTyp: 'PAY', qryFeeStsFlg: 'Y' },
+    '场地租金',
+    '报纸广告费',
+  ],
+  [
+    '/order/feeManage/feeDownList',
+    { catalogTyp: 'DAILY_FEE', feeTyp: 'PAY', qryFeeStsFlg: 'N' },
+    '报纸广告费',
+    '车位转租',
+  ],
+  ['/order/feeManage/feeDownList', { catalogTyp: 'COLLECTION_FEE' }, 'POS刷卡', '支付宝'],
+  [
+    '/mng/trader/account/allList',
+    { acctBizIdList: ['11'], accTypList: ['01'] },
+    '城东分公司电子账户',
+    '澜舟经纪电子账户',
+  ],
+  [
+    '/mng/trader/account/allList',
+    { acctBizIdList: [], accTypList: ['03'], filterSystemAccFlag: 'Y' },
+    '一般户',
+    '清算户',
+  ],
+] as const)('%s with %j offers %s, not %s', async ([path, query, offered, withheld]) => {
+  const answer = JSON.stringify(await (await signIn()).ask(path, query))
+  expect(answer).toContain(offered)
+  expect(answer).not.toContain(withheld)
+})

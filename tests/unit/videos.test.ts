@@ -1,0 +1,28 @@
+import { expect, test, vi } from 'vitest'
+import { useFilePreview } from '@/composables/useFilePreview'
+import { pickAndUpload } from '@/composables/useUpload'
+import { askForSource, pickVideo } from '@/platform/media'
+import { topPage } from '@/platform/stack'
+import { usePermissionStore } from '@/store/modules/permission'
+import { onPage } from '../support/screen'
+
+vi.mock('@/platform/device', async (actual) => ({ ...(await actual()), isNative: true }))
+vi.mock('@/platform/media')
+
+test.each([
+  ['album', 'WRITE_EXTERNAL_STORAGE'],
+  ['camera', 'CAMERA'],
+] as const)('a video from the %s asks for %s alone', async (source, permission) => {
+  vi.mocked(askForSource).mockResolvedValue(source)
+  const asked = vi.spyOn(onPage(usePermissionStore), 'requestPermissions').mockResolvedValue(1)
+  await pickAndUpload({ video: true })
+  expect(asked.mock.calls).toEqual([[permission]])
+  expect(vi.mocked(pickVideo).mock.lastCall?.[0]).toBe(source)
+})
+
+test('a video is previewed by its full-size address', async () => {
+  const preview = onPage(useFilePreview)
+  const opened = vi.spyOn(topPage.value!, 'open').mockResolvedValue(undefined)
+  await preview.open({ filePath: 'a.mp4', ossFilePathList: ['small.mp4', 'full.mp4'] })
+  expect(opened).toHaveBeenCalledWith(expect.stringContaining('carVideo'), 'full.mp4')
+})
