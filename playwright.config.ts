@@ -1,6 +1,9 @@
 import { defineConfig } from '@playwright/test'
 import { launchOptions } from './scripts/chromium.mjs'
 
+// The browser, the sample back end and the tests must agree on what day it is.
+process.env.TZ = 'Asia/Shanghai'
+
 const devPort = Number(process.env.E2E_PORT ?? 4310)
 // E2E_DEV=1 runs everything against the development server, without a build.
 const appPort = process.env.E2E_DEV ? devPort : devPort + 1
@@ -26,7 +29,7 @@ export default defineConfig({
     isMobile: true,
     hasTouch: true,
     locale: 'zh-CN',
-    timezoneId: 'Asia/Shanghai',
+    timezoneId: process.env.TZ,
     actionTimeout: 15_000,
     screenshot: 'only-on-failure',
   },

@@ -26,7 +26,8 @@ export default defineConfig(({ mode }) => ({
     pdfjsFiles(),
   ],
   resolve: { alias },
-  build: { rolldownOptions: { output: { codeSplitting: { groups: chunkGroups } } } },
+  // The largest file is that of the charts, which comes with the first of them.
+  build: { chunkSizeWarningLimit: 600, rolldownOptions: { output: { codeSplitting: { groups: chunkGroups } } } },
   define: {
     'import.meta.env.VITE_RSA_PUBLIC_KEY': JSON.stringify(loadEnv(mode, '.').VITE_RSA_PUBLIC_KEY || samplePublicKey()),
     __VUE_OPTIONS_API__: false,

@@ -34,11 +34,14 @@ async function bytesOf(filePath: string) {
   )
 }
 
-export const open = new Hono().get('/uploads/:id/:name', (c) => {
-  const filePath = `uploads/${c.req.param('id')}/${c.req.param('name')}`
-  const bytes = uploads.get(filePath)
-  return bytes ? serve(c, filePath, bytes) : c.notFound()
-})
+export const open = new Hono()
+  .get('/uploads/:id/:name', (c) => {
+    const filePath = `uploads/${c.req.param('id')}/${c.req.param('name')}`
+    const bytes = uploads.get(filePath)
+    return bytes ? serve(c, filePath, bytes) : c.notFound()
+  })
+  // The browser's stand-in for a chat hands out the documents of the share host.
+  .get('/chat/:id/:name', (c) => c.redirect(publicUrl(c, `/share/${c.req.param('name')}`)))
 
 export default new Hono()
   .post('/pubbase/file/upload', async (c) => {

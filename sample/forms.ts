@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import type { StoredForm } from '@/api/forms'
 import type { DesignerField, DesignerForm } from '@/components/car-form/fields'
 import { ok } from './kit/answers'
+import { feature } from './kit/company'
 
 type Settings = Partial<Omit<DesignerField, '__config__'>> & { config?: DesignerField['__config__'] }
 
@@ -44,10 +45,24 @@ const purchaseRemark: DesignerForm = {
   ],
 }
 
+const outbound: DesignerForm = {
+  fields: [
+    field('vinNo', '车架号', 'el-input'),
+    field('takenBy', '提车人', 'el-input', { config: { required: true } }),
+    field('outReason', '出库事由', 'el-select', { __slot__: choices('销售交车', '同行调车', '外出整备') }),
+  ],
+}
+const hasOutboundForm = feature('outboundForm')
+
 /** The company defines no form for any other scene. */
-const forms = new Map([['PURC_REMARK_PARM', purchaseRemark]])
+const forms = new Map([
+  ['PURC_REMARK_PARM', purchaseRemark],
+  ['INVENTORY_REMARK_PARM', outbound],
+])
 
 export default new Hono().post('/purcSubmit/getFormId', async (c) => {
   const form = forms.get((await c.req.json()).bizSceneCode)
-  return ok<StoredForm>(c, { formContent: form ? JSON.stringify(form) : null })
+  return ok<StoredForm>(c, {
+    formContent: form && (form !== outbound || hasOutboundForm(c)) ? JSON.stringify(form) : null,
+  })
 })

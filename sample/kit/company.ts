@@ -27,6 +27,7 @@ function seedAccounts(company: string): Account[] {
     ['partner-new', '韩一鸣', [], partner('N', 'N')],
     ['partner-unsigned', '唐思远', [], partner('Y', 'N')],
     ['partner', '顾南舟', ['mngCust:regis:list'], partner('Y', 'Y')],
+    ['manager', '裴景明', allPermissions, { userType: '01' }],
   ]
   return rows.map(([userName, nickName, permissions, more], index) => ({
     user: {

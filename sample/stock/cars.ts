@@ -4,8 +4,10 @@ import { fromCents, subtractAmounts, toCents } from '@/utils/money'
 import { ok } from '../kit/answers'
 import { same } from '../kit/rows'
 import { carOf, infoOf, type Car } from '../world/cars'
+import { outboundOf } from './changes'
 import { customers } from './customers'
-import { memos } from './memos'
+import { memosOf } from './memos'
+import { deletedCars } from './quickEntry'
 
 function profitOf({ networkPrice, prices, hasOrdFlag }: Car): EstGroProfitInfo {
   if (hasOrdFlag === 'N') return { estGroProfitTyp: '05' }
@@ -19,14 +21,15 @@ function profitOf({ networkPrice, prices, hasOrdFlag }: Car): EstGroProfitInfo {
 }
 
 export default new Hono().post('/mng/inventory/carInfo/inventoryDetailQuery', async (c) => {
-  const car = carOf(c, await c.req.json())
+  const asked = await c.req.json()
+  const car = deletedCars(c).find(({ carId }) => same(carId, asked.carId)) ?? carOf(c, asked)
   return ok<CarDetail>(c, {
     carInfoVo: infoOf(car),
     innerPriceVo: car.prices,
     estGroProfitInfo: profitOf(car),
     intensionCustomerVos: customers(c).filter(({ carId }) => same(carId, car.carId)),
-    carMemoVos: memos(c).filter(({ carId }) => same(carId, car.carId)),
+    carMemoVos: memosOf(c, car),
     firstPageCarPicVos: car.ordCarFiles?.filter((group) => group.fileType === 'OUT'),
-    inventoryRemarkFormParms: {},
+    inventoryRemarkFormParms: outboundOf(c, car),
   })
 })

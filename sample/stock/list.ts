@@ -47,6 +47,7 @@ function matches(c: Context, query: InventoryQuery, car: Car) {
     is(query.sellCustomerSourceId, car.sellCustomerSourceId),
     among(query.inventoryStsList, car.inventorySts),
     among(query.carBizStatusList, car.carStatus),
+    among(query.carStatusList, car.carStatus),
     among(query.appeColorList, car.appeColor),
     among(query.fuelTypeList, car.fuelTyp),
     among(query.carBodyTypeList, car.carBodyType),

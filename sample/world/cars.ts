@@ -115,6 +115,7 @@ function ordinaryCar(c: Context, name: CarName, at: number): Car {
     carBusinessInsureFlg: 'N',
     ...(onLot && {
       inventoryLocation: `${inTurn(['A', 'B'], at)}区${at + 12}`,
+      carPositionId: at + 12,
       carPositionOperator: purchaser,
       firstMarkEnterTime: daysAgo(days, '14:05:00'),
     }),
@@ -205,12 +206,15 @@ const peculiarities: Partial<Record<CarName, (car: Car, c: Context) => Partial<C
   withoutFiles: () => ({ ordCarFiles: undefined }),
   affiliated: () => ({ purcTyp: '02', carMercNm: '澄野Mini专营店' }),
   withPartners: joint,
-  purchaseFromFirm: ({ purchase }) => ({ purchase: { ...purchase!, clientId: firmClients[0]!.id } }),
+  // The two deals with firms are today's, so the day has figures.
+  purchaseFromFirm: ({ purchase }) => ({
+    purchase: { ...purchase!, clientId: firmClients[0]!.id, time: daysAgo(0, '08:15:00') },
+  }),
   purchaseWithTradeIn: ({ purchase }) => ({
     ...joint(),
     purchase: { ...purchase!, tradeIn: { vinNo: 'LCY1E6F09M4180265', amount: '21000.00' } },
   }),
-  saleToFirm: ({ sale }) => ({ sale: { ...sale!, clientId: firmClients[1]!.id } }),
+  saleToFirm: ({ sale }) => ({ sale: { ...sale!, clientId: firmClients[1]!.id, time: daysAgo(0, '08:35:00') } }),
   saleWithTradeIn: ({ sale }) => ({ sale: { ...sale!, tradeIn: { vinNo: 'LMC2H4C17J1093358', amount: '38000.00' } } }),
   soldWithTradeIn: ({ sale }) => ({ sale: { ...sale!, tradeIn: { vinNo: 'LLY5D1A38H2751904', amount: '45500.00' } } }),
 }

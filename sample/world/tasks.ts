@@ -1,5 +1,6 @@
 import type { Context } from 'hono'
-import type { AuditTaskRow, FlowAuditRecord } from '@/api/audit'
+import type { FlowAuditRecord } from '@/api/audit/flows'
+import type { AuditTaskRow } from '@/api/audit/tasks'
 import type { FileSlot } from '@/utils/files/attachments'
 import type { Id } from '@/utils/request'
 import { refuse } from '../kit/answers'
@@ -30,6 +31,8 @@ export interface Step {
   assigneeId: Id
   /** The keys of the actions that it allows. */
   grants: string[]
+  /** The JSON text of the form template for the fee items that it may edit. */
+  fieldPerms?: string
   /** Absent until the flow has come this far. */
   startTime?: string
   auditFlag: Decision | null
@@ -37,7 +40,8 @@ export interface Step {
   taskHandleDtoList: Move[]
 }
 
-type StepPlan = Pick<Step, 'activityName'> & Partial<Pick<Step, 'assigneeId' | 'grants' | 'taskHandleDtoList'>>
+type StepPlan = Pick<Step, 'activityName'> &
+  Partial<Pick<Step, 'assigneeId' | 'grants' | 'fieldPerms' | 'taskHandleDtoList'>>
 
 /** What an area tells of a task. `change` is its own: what is asked for, and what stood there before. */
 export interface Application<Change> {
@@ -58,6 +62,8 @@ export interface TaskSeed<Change> extends Application<Change> {
   createTime?: string
   /** How it ended. `decided` is not called: the area's seed shows the outcome already. */
   result?: Decision
+  /** What its last approver wrote, in place of the usual words. */
+  opinion?: string
   /** Of a running one, the number of steps that are behind it. */
   passed?: number
 }
@@ -126,7 +132,10 @@ function close(task: Task, auditFlag: Decision, auditTime: string, opinion: Opin
 export function taskKind<Change = undefined>(ordTaskType: string, kind: Kind<Change>) {
   const name = ordTaskType + (kind.replContFlag ?? '')
 
-  function add(list: Task<Change>[], { flow, result, passed = 0, createTime = daysAgo(1), ...told }: TaskSeed<Change>) {
+  function add(
+    list: Task<Change>[],
+    { flow, result, opinion, passed = 0, createTime = daysAgo(1), ...told }: TaskSeed<Change>,
+  ) {
     const round = list.filter(({ bizNo }) => bizNo === told.bizNo).length + 1
     const { ordTaskId, procInsId } = taskKeys(name, told.bizNo, round)
     const plans = flow ?? kind.flow ?? [{ activityName: '店长审核' }]
@@ -146,7 +155,9 @@ export function taskKind<Change = undefined>(ordTaskType: string, kind: Kind<Cha
     task.steps[0]!.startTime = createTime
     const ending = !result ? [] : result === 'S' ? plans.slice(passed).map(() => result) : [result]
     for (const [at, flag] of [...Array<Decision>(passed).fill('S'), ...ending].entries())
-      close(task, flag, minutesAfter(createTime, 25 * (at + 1)), { auditOpinion: OPINIONS[flag] })
+      close(task, flag, minutesAfter(createTime, 25 * (at + 1)), {
+        auditOpinion: (flag === result && opinion) || OPINIONS[flag],
+      })
     list.push(task)
     return task
   }

@@ -1,3 +1,4 @@
+import { inventoryStsClass } from './cars'
 import { codeTable } from './codeTable'
 
 /** The business status of a car. */
@@ -20,6 +21,12 @@ export const fuelTypClass = codeTable([
   ['05', '柴油'],
 ])
 
+/** What a form offers; the mixed code "01" is only read. */
+export const fuelChoices = ['04', '03', '02', '05'].map((value) => ({ value, label: fuelTypClass.text(value) }))
+
+/** Nobody marks a car as being in the workshop by hand. */
+export const inventoryStsChoices = inventoryStsClass.options.filter(({ value }) => value !== 'CAR_HOSTLING')
+
 export const carCatetoryClass = codeTable([
   ['SECOND_HAND_CAR', '二手车'],
   ['NEW_CAR', '新车'],
@@ -39,4 +46,21 @@ export const userOriginClass = codeTable([
 export const flowerStsClass = codeTable([
   ['01', '待跟进'],
   ['02', '已联系'],
+])
+
+/** How a car's report came. */
+export const reportLogTypeClass = codeTable([
+  ['CHNL', '通道查询', 'status-primary'],
+  ['FILE', '文件', 'status-primary'],
+  ['URL', '链接', 'status-primary'],
+])
+
+/** What a bought report was asked for. */
+export const reportQryTypClass = codeTable([
+  ['01', '基础估值'],
+  ['02', 'AI估值'],
+  ['03', '维保查询'],
+  ['04', '出险查询'],
+  ['05', '人工估值(精简版)'],
+  ['06', '人工估值(完整版)'],
 ])

@@ -40,6 +40,7 @@ import info from '@phosphor-icons/core/regular/info.svg?raw'
 import link from '@phosphor-icons/core/regular/link.svg?raw'
 import listBullets from '@phosphor-icons/core/regular/list-bullets.svg?raw'
 import magnifyingGlass from '@phosphor-icons/core/regular/magnifying-glass.svg?raw'
+import minusCircleFill from '@phosphor-icons/core/fill/minus-circle-fill.svg?raw'
 import moneyWavy from '@phosphor-icons/core/regular/money-wavy.svg?raw'
 import pencilSimpleLine from '@phosphor-icons/core/regular/pencil-simple-line.svg?raw'
 import phone from '@phosphor-icons/core/regular/phone.svg?raw'
@@ -53,6 +54,7 @@ import sortAscending from '@phosphor-icons/core/regular/sort-ascending.svg?raw'
 import squaresFour from '@phosphor-icons/core/regular/squares-four.svg?raw'
 import squaresFourFill from '@phosphor-icons/core/fill/squares-four-fill.svg?raw'
 import trash from '@phosphor-icons/core/regular/trash.svg?raw'
+import treeStructure from '@phosphor-icons/core/regular/tree-structure.svg?raw'
 import userFill from '@phosphor-icons/core/fill/user-fill.svg?raw'
 import userPlus from '@phosphor-icons/core/regular/user-plus.svg?raw'
 import videoCamera from '@phosphor-icons/core/regular/video-camera.svg?raw'
@@ -82,6 +84,7 @@ export const icons = {
   close: x,
   'close-circle': xCircle,
   copy,
+  department: treeStructure,
   download: downloadSimple,
   'edit-pen': pencilSimpleLine,
   'file-text': fileText,
@@ -128,6 +131,7 @@ export const icons = {
   'error-circle-fill': warningCircleFill,
   'grid-fill': squaresFourFill,
   'home-fill': houseFill,
+  'minus-circle-fill': minusCircleFill,
   'setting-fill': gearSixFill,
   // Two-tone pictures
   'state-empty': carProfileDuotone,

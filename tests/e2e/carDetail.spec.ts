@@ -1,12 +1,8 @@
 import { expect, test, type App } from '../support/app'
+import { backTo } from '../support/steps'
 
 const DETAIL = 'pages/carMent/detail'
 const tab = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
-
-async function backTo(app: App, route: string) {
-  await app.pressBack()
-  await app.isOn(route)
-}
 
 async function expectAlbum(app: App, button: string, pictures: string[]) {
   await app.button(button).click()

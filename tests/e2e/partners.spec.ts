@@ -1,12 +1,12 @@
 import { expect, test, type App } from '../support/app'
 import { photo, pickFiles } from '../support/files'
+import { input } from '../support/steps'
 
 const LIST = 'pages/personnelManagement/index'
 const FORM = 'pages/personnelManagement/personMentDetail'
 const GATE = 'pages/contractSigning/index'
 const VIEWER = 'pages/paymentManagement/previewFile'
 
-const input = (app: App, label: string) => app.row(label).getByRole('textbox')
 const submit = (app: App) => app.screen.locator('.bottom-view').getByRole('button', { name: '确定' })
 
 /** Each step: the message of a tap on 确定, and what is then typed. */

@@ -4,6 +4,8 @@ import { Hono, type Context } from 'hono'
 import { HTTPException } from 'hono/http-exception'
 import { describe, expect, test } from 'vitest'
 import { sumAmounts, toCents } from '@/utils/money'
+import { oweClaim, startClaimAudit } from '../../sample/fees/claims'
+import { CLAIM } from '../../sample/fees/seeds'
 import app, { faults } from '../../sample/kit/app'
 import { beginSession, findAccount } from '../../sample/kit/company'
 import { withId } from '../../sample/kit/rows'
@@ -145,6 +147,24 @@ describe('the world moves', () => {
     const booked = journal(c).filter((entry) => entry.carOrderNo === car.carOrderNo && entry.feeId === due.feeId)
     expect(sumAmounts(booked.map((entry) => entry.feeAmt))).toBe('114300.00')
     expect(() => erase(c, deposit)).toThrow(HTTPException)
+  })
+
+  test('a claim is found by any of its keys, and once passed it is owed, and once paid it shows its payment', async () => {
+    const { c, ask } = await signIn()
+    const task = startClaimAudit.latest(c, CLAIM.twoCars)!
+    const claim = async (key: object) => (await ask('/mngApp/ordFeeApply/detail', key)).data
+    for (const key of [{ flowInstanceId: task.procInsId }, { flowTaskId: currentStep(task)!.flowTaskId }])
+      expect(await claim(key)).toMatchObject({ taskBatchNo: CLAIM.twoCars, payStatus: 'TO_PAY' })
+
+    decide(c, task, 'S')
+    const { payStatus, paySubOrdNo } = await claim({ ordTaskId: task.ordTaskId })
+    const payment = async () => (await ask(`/qelt/mng/purchase/${paySubOrdNo}`)).data
+    expect([payStatus, (await payment()).paySts]).toEqual(['PAYING', 'OU'])
+
+    settle(c, oweClaim.latest(c, CLAIM.twoCars)!, '2236.50')
+    expect(await payment()).toMatchObject({ paySts: 'OS', payAmount: '2236.50' })
+    const paid = { payStatus: 'PAY_SUCC', feeInvoiceInfoVos: [{ invoiceStatus: 'USED' }] }
+    expect(await claim({ feeBatchNo: CLAIM.twoCars })).toMatchObject(paid)
   })
 
   test('a sale that is paid up is sold, in its own company only', async () => {

@@ -135,7 +135,7 @@ export const inventoryDetailQuery = (data: OfCar) =>
 export const wechatStoreSts = (data: OfCar & { microStoreSts: 'PUTAWAY' | 'SOLDOUT' }) =>
   post('/mng/inventory/update/storeSts', data)
 export const quickEnterDelete = (data: OfOrder) => post('/mng/quickEnter/delete', data)
-export const carInfoUpt = (data: CarInfoVo & { qeltFileDtoList?: FileSlotSubmit[] }) =>
+export const carInfoUpt = (data: Partial<CarInfoVo> & { qeltFileDtoList?: FileSlotSubmit[] }) =>
   post('/mng/inventory/carInfoUpdate', data)
 export const enterTimeUpt = (data: OfCar & OfOrder & { enterTime: string }) =>
   post('/mng/inventory/enterTimeUpdate', data)

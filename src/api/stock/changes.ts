@@ -1,8 +1,8 @@
 import type { FormValues } from '@/api/forms'
 import type { FileSlot, FileSlotSubmit } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
-import { get, post, type Id, type PageQuery, type PageResult } from '@/utils/request'
-import type { ListPrices, OfCar, OfOrder, StockCosts } from './cars'
+import { get, path, post, type Id, type PageQuery, type PageResult } from '@/utils/request'
+import type { ListPrices, OfCar, StockCosts } from './cars'
 
 export interface TrackRow {
   id: Id
@@ -42,11 +42,9 @@ export interface PriceMarkVo extends ListPrices, StockCosts {
   priceChangeReason?: string
 }
 
-export interface FlowGateResult {
-  /** The back end also sends the text "null". */
-  isEnd?: boolean | 'null' | null
-  procInsId?: string
-  ordTaskId?: Id
+/** The marks that are asked for, and under `old…` those that they would replace. */
+export type RunningPriceChange = PriceMarkVo & {
+  [Mark in Exclude<keyof PriceMarkVo, 'carId'> as `old${Capitalize<Mark>}`]?: PriceMarkVo[Mark]
 }
 
 export const paramTrack = (query: PageQuery & { bizNo: string }) =>
@@ -54,9 +52,12 @@ export const paramTrack = (query: PageQuery & { bizNo: string }) =>
 export const trackDetail = (data: { paramTrackId: Id }) =>
   post<PastStsChange>('/mng/inventory/inventorySts/trackDetail', data)
 export const inventoryStsUpt = (data: InventoryStsVo) => post('/vorn/inventory/carInfo/inventoryStsFlow', data)
-export const inventoryStsAudit = (data: { ordTaskId: Id }) =>
+export const inventoryStsAudit = (data: { ordTaskId: Id; flowTaskId?: string }) =>
   post<RunningStsChange>('/order/mngApp/inventoryStsAudit/detail', data)
 export const priceMarkDetail = (data: OfCar) => post<PriceMarkVo>('/vorn/inventory/carInfo/priceMarkDetail', data)
 export const priceMarkUpt = (data: PriceMarkVo) => post('/vorn/inventory/priceMarkUpt/audit', data)
-export const queryFlowProDefId = (data: OfOrder & { ordTaskType: string }) =>
-  post<FlowGateResult>('/order/mngApp/queryFlow/proDefId', data)
+/** Despite its name, `flowTaskId` takes the id of the flow instance. */
+export const priceMarkUptDetail = (data: { flowTaskId?: string; carId?: Id }) =>
+  post<RunningPriceChange>('/order/mngApp/priceMarkUpt/detail', data)
+/** An order's values under the keys that designed forms use. */
+export const orderDetailInfo = (carOrderNo: string) => get<FormValues | null>(path`/dws/order/${carOrderNo}`)

@@ -52,6 +52,7 @@ export interface InventoryFilterForm {
 
 export interface InventoryQuery extends PageQuery, InventoryFilterForm {
   carStatus?: string
+  carStatusList?: string[]
   /** The list's search text; the car pickers send theirs as `carBrand`. */
   carBrandVinNo?: string
   carBrand?: string

@@ -1,4 +1,4 @@
-import { ordAuditTaskList, queryflowTaskStatus, type AuditTaskRef } from '@/api/audit'
+import { ordAuditTaskList, queryflowTaskStatus, type AuditTaskRef } from '@/api/audit/tasks'
 import { Reported } from '@/platform/messages'
 
 /** The link names no task that is still there. Unlike a `RequestFailure`, asking again won't help. */

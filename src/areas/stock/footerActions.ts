@@ -1,8 +1,13 @@
-import type { CarInfoVo } from '@/api/stock/cars'
+import { computed } from 'vue'
+import { quickEnterDelete, wechatStoreSts, type CarDetail, type CarInfoVo } from '@/api/stock/cars'
+import { openChange, type GatedType } from '@/areas/audit/gate'
+import { useAction } from '@/composables/useAction'
 import type { BottomBarAction } from '@/composables/useActionTaps'
-import { refuse } from '@/platform/messages'
-import { route } from '@/platform/page'
+import type { Load } from '@/composables/useLoad'
+import { refuse, toast } from '@/platform/messages'
+import { notify, route, usePage } from '@/platform/page'
 import { $auth } from '@/store/auth'
+import { useTagChange } from './tags'
 
 /** Changing the start of a car's time in stock: to whom it is offered, and where a tap leads unless the stage forbids it. */
 export function startDateChange(car: CarInfoVo) {
@@ -17,6 +22,101 @@ export function startDateChange(car: CarInfoVo) {
   }
 }
 
-/** The bottom bar of a car's detail. */
-export const footerActions = (car: CarInfoVo): BottomBarAction[] =>
-  car.carStatus === 'ABANDON' ? [{ name: '该车辆以废弃', color: 'cancel' }] : []
+/** The bottom bar of a car's detail. It is empty until the car is loaded. */
+export function useFooterActions(detail: Load<CarDetail>) {
+  const page = usePage()
+  const changeTags = useTagChange(detail.reload)
+
+  const gated = (type: GatedType) =>
+    useAction(
+      async () => {
+        // The form sends the location that it is opened with, and the car may just have been moved.
+        const car = (detail.fresh || (await detail.reload())) && detail.data?.carInfoVo
+        if (car) await openChange(page, type, car)
+      },
+      { onlyReads: true },
+    )
+  const [markPrice, changeStatus] = [gated('140'), gated('130')]
+
+  const switchStore = useAction(async ({ carId, microStoreSts }: CarInfoVo) => {
+    await wechatStoreSts({ carId, microStoreSts: microStoreSts === 'PUTAWAY' ? 'SOLDOUT' : 'PUTAWAY' })
+    toast('操作成功')
+    await detail.reload()
+  })
+
+  const remove = useAction(
+    async ({ carOrderNo }: CarInfoVo) => {
+      await quickEnterDelete({ carOrderNo })
+      toast('删除成功')
+      notify('queryParams')
+      await detail.reload()
+    },
+    { confirm: { content: '车辆删除后不可恢复，是否删除？', confirmColor: 'var(--red)' }, mask: '' },
+  )
+
+  function actionsOn(car: CarInfoVo): BottomBarAction[] {
+    if (car.carStatus === 'ABANDON') return [{ name: '该车辆以废弃', color: 'cancel' }]
+    const { carId, carOrderNo } = car
+    const withoutOrder = car.hasOrdFlag === 'N'
+    const startDate = startDateChange(car)
+    return [
+      {
+        name: '价格标记',
+        icon: 'bookmark',
+        pCode: 'carInfo:priceMarkUpt',
+        loading: markPrice.busy,
+        handleClick: markPrice.run,
+      },
+      {
+        name: '录入备注',
+        icon: 'edit-pen',
+        pCode: 'order:carMemo:add',
+        url: route('pages/carMent/footer/enterRemark', { carId }),
+      },
+      { name: '库存状态', icon: 'grid', loading: changeStatus.busy, handleClick: changeStatus.run },
+      {
+        name: car.microStoreSts === 'PUTAWAY' ? '微店下架' : '微店上架',
+        icon: 'shopping-cart',
+        pCode: 'carInfo:updateStoreSts',
+        loading: switchStore.busy,
+        handleClick: () => switchStore.run(car),
+      },
+      {
+        name: '资料修改',
+        icon: 'list-dot',
+        pCode: 'carInfo:update',
+        url: withoutOrder
+          ? route('pages/carFastEnter/index', { vinNo: car.vinNo ?? '' })
+          : route('pages/carMent/carInfoUpt', { carId }),
+      },
+      {
+        name: '修改库存开始时间',
+        icon: 'calendar',
+        show: startDate.offered,
+        handleClick: () => void page.open(startDate.url()),
+      },
+      {
+        name: '修改库龄提醒天数',
+        icon: 'calendar',
+        pCode: 'carInfo:inventoryReminderCycle:update',
+        url: route('pages/carMent/inventoryAgeUpt', {
+          carId,
+          carOrderNo,
+          inventoryDays: car.inventoryDays ?? '',
+          inventoryReminderCycle: car.inventoryReminderCycle ?? '',
+        }),
+      },
+      {
+        name: '删除车辆',
+        icon: 'trash',
+        color: 'var(--red)',
+        pCode: 'carInfo:delete:ment',
+        show: withoutOrder,
+        handleClick: () => remove.run(car),
+      },
+      { name: '修改车辆标签', icon: 'edit-pen', handleClick: () => changeTags(car) },
+    ]
+  }
+
+  return computed(() => (detail.data?.carInfoVo ? actionsOn(detail.data.carInfoVo) : []))
+}

@@ -1,9 +1,8 @@
 import { expect, test, type App } from '../../support/app'
 import { photo, pickFiles } from '../../support/files'
+import { input } from '../../support/steps'
 
 const SHELF = 'pages/gallery'
-
-const input = (app: App, label: string) => app.row(label).getByRole('textbox')
 
 async function open(app: App, opener: string, route = 'pages/fromH5/index') {
   await app.row(opener).click()

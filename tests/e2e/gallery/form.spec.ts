@@ -1,10 +1,10 @@
 import type { FileSlotSubmit } from '@/utils/files/attachments'
 import { expect, test, type App } from '../../support/app'
 import { photo, pickFiles } from '../../support/files'
+import { input } from '../../support/steps'
 
 const sheet = (app: App) => app.screen.locator('.option-sheet:visible')
 const tap = (app: App, label: string) => app.row(label).getByRole('button').first().click()
-const input = (app: App, label: string) => app.row(label).getByRole('textbox')
 
 async function choose(app: App, label: string, ...entries: string[]) {
   await tap(app, label)

@@ -1,7 +1,6 @@
 import { expect, test, type App } from '../../support/app'
 import { photo, pickFiles } from '../../support/files'
-
-const input = (app: App, label: string) => app.row(label).getByRole('textbox')
+import { input } from '../../support/steps'
 
 async function send(app: App) {
   await app.button('确定').click()

@@ -1,11 +1,11 @@
 import { expect, test, type App } from '../../support/app'
 import { photo, pickFiles } from '../../support/files'
+import { input } from '../../support/steps'
 
 const sheet = (app: App) => app.screen.locator('.option-sheet:visible')
 const standsOn = (app: App) => sheet(app).locator('.van-picker-column__item--selected')
 const open = (app: App, label: string) => app.row(label).getByRole('button').first().click()
 const tap = (app: App, name: string) => sheet(app).getByRole('button', { name, exact: true }).click()
-const input = (app: App, label: string) => app.row(label).getByRole('textbox')
 const scan = (app: App, label: string) => pickFiles(app.row(label).getByLabel('扫描识别'), photo(4))
 
 async function choose(app: App, label: string, ...entries: string[]) {

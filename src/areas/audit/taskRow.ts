@@ -1,0 +1,23 @@
+import type { AuditTaskRow } from '@/api/audit/tasks'
+
+const both = (...parts: (string | undefined)[]) => parts.filter(Boolean).join(' | ')
+const several = (label: string, count?: number) => Number(count) > 1 && `${label}: ${count}`
+
+/** What a `TaskCard` says of a task in the lists of all types. */
+export function taskFacts(row: AuditTaskRow) {
+  const daily = row.feeTyp === 'DAILY_EXPENSES'
+  const applied = `申请时间:${row.createTime ?? ''}`
+  return {
+    number: row.ordTaskNo,
+    picture: row.carPicUrl || row.carPicUrlList?.[0],
+    vin: row.vinNo,
+    subject: daily ? '日常费用' : row.carModel,
+    lines: [
+      ...(daily ? [both(row.feeName, applied)] : [row.carOrderNo, row.feeName, applied]),
+      `发起人:${both(row.startUserName, row.flowTaskName)}`,
+      row.taskSummarize,
+      several('车辆数量', row.carNum),
+      several('费用数量', row.feeItemNum),
+    ],
+  }
+}

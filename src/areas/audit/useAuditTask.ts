@@ -1,0 +1,142 @@
+import { computed, inject, onScopeDispose, provide, reactive, shallowRef, watch, type InjectionKey } from 'vue'
+import type { AuditFlag } from '@/api/audit/decisions'
+import type { AuditTaskDetail, TaskIds } from '@/api/audit/details'
+import { qryCurrentNodeData, type OperPerm } from '@/api/audit/flows'
+import type { AuditTaskRef } from '@/api/audit/tasks'
+import type { BottomBarAction } from '@/composables/useActionTaps'
+import { useLoad, type Load } from '@/composables/useLoad'
+import { onPullDownRefresh, onShow, route, usePage } from '@/platform/page'
+import { callPhone } from '@/utils/sharing'
+import { getAuditParams, NoAuditTask } from './auditParams'
+import { isDecided } from './decisions'
+import { flowLink } from './links'
+import { allows, readPermissions, type Contact, type Decision, type Reading } from './taskActions'
+
+export interface ShownTask<Detail> {
+  reference: AuditTaskRef
+  record: Detail
+  /** Opened from 抄送我. */
+  copied: boolean
+  /** Opened from the batch list, where it is decided. */
+  inBatch: boolean
+  /** Passed, rejected or returned. */
+  ended: boolean
+}
+
+/** What tells one screen of a task from another. */
+export interface AuditScreen<Detail> {
+  /** In place of `getAuditParams`. It throws `NoAuditTask` too. */
+  resolve?(query: AuditTaskRef): Promise<AuditTaskRef>
+  load(ids: TaskIds, reference: AuditTaskRef): Promise<Detail | null | undefined>
+  /** Without it the node is not asked, and there is no 加签 or 转办. */
+  permissions?: Reading
+  contact?(task: ShownTask<Detail>): Contact | false | undefined
+  decisions(task: ShownTask<Detail>): Decision[]
+  /** Opens the decision screen: `feeCheckLink` or `purcCheckLink`. A second tap waits for its end. */
+  decide(flag: AuditFlag, task: ShownTask<Detail>): unknown
+  /** The button to the flow history that stands where there is nothing to decide, if any. */
+  footButton(task: ShownTask<Detail>): string | false | undefined
+}
+
+/** A panel in which the approver changes the record. */
+export interface TaskEditor<Detail> {
+  /** A new record would drop the changes. It is not asked once the task is decided. */
+  mayReload(cause: 'return' | 'pull'): boolean | Promise<boolean>
+  /** In place of the screen's own. */
+  decide: AuditScreen<Detail>['decide']
+}
+
+export interface AuditTask<Detail> {
+  load: Load<Detail | null | undefined>
+  /** Known before the record, and also when that fails. */
+  reference: AuditTaskRef | undefined
+  /** The back end no longer has it for this user. */
+  gone: boolean
+  shown: ShownTask<Detail> | undefined
+  /** Unknown until the node has answered. */
+  permissions: OperPerm[] | undefined
+  actions: BottomBarAction[]
+  editor: TaskEditor<Detail> | undefined
+}
+
+const taskKey: InjectionKey<unknown> = Symbol('audit task')
+
+/** The task that a screen's query names, loaded at opening and at every return. Draw it in `AuditTaskPage`. */
+export function useAuditTask<Detail extends AuditTaskDetail>(screen: AuditScreen<Detail>) {
+  const page = usePage<keyof AuditTaskRef>()
+  const reference = shallowRef<AuditTaskRef>()
+  const gone = shallowRef(false)
+  const editor = shallowRef<TaskEditor<Detail>>()
+
+  const load = useLoad(async () => {
+    if (gone.value) return
+    try {
+      reference.value ??= await (screen.resolve ?? getAuditParams)(page.query)
+    } catch (error) {
+      if (!(error instanceof NoAuditTask)) throw error
+      gone.value = true
+      return
+    }
+    const { ordTaskId = '', flowTaskId = '' } = reference.value
+    return screen.load({ ordTaskId, flowTaskId }, reference.value)
+  })
+
+  const node: Load<OperPerm[] | undefined> = useLoad(async () => {
+    const procInsId = load.data?.procInsId
+    if (!procInsId || !screen.permissions) return
+    return readPermissions((await qryCurrentNodeData({ procInsId }))?.operPerms) ?? node.data
+  })
+  watch(() => load.data, node.reload)
+
+  async function reload(cause: 'return' | 'pull') {
+    if (!editor.value || isDecided(reference.value!) || (await editor.value.mayReload(cause))) await load.reload()
+  }
+  onShow(({ first }) => first || reload('return'))
+  onPullDownRefresh(() => reload('pull'))
+
+  const shown = computed(() => {
+    const record = load.data
+    if (!record || !reference.value) return undefined
+    const ended = ['S', 'F', 'BACK'].includes(record.carAssessResult ?? '')
+    const copied = reference.value.type === 'C'
+    return { reference: reference.value, record, copied, inBatch: !!page.query.isMerge, ended }
+  })
+
+  function decisionsOn(task: ShownTask<Detail>): BottomBarAction[] {
+    if (isDecided(task.reference)) return []
+    const { flowTaskId } = task.reference
+    const passOn = (type: string) => route('pages/purcSellAudit/purcNextCheck', { type, flowTaskId })
+    const decide = (flag: AuditFlag) => (editor.value ?? screen).decide(flag, task)
+    return [
+      ...screen.decisions(task).map((decision) => ({ ...decision, handleClick: () => decide(decision.flag) })),
+      { id: 'plusSign', name: '加签', icon: 'man-add', url: passOn('ADD') },
+      { id: 'turnD', name: '转办', icon: 'rewind-right', url: passOn('ENTER') },
+    ]
+  }
+
+  function actionsOn(task: ShownTask<Detail>): BottomBarAction[] {
+    const { record, copied, inBatch } = task
+    if (copied || inBatch || record.carAssessResult !== 'TO_AUDIT') {
+      const name = screen.footButton(task)
+      return name ? [{ name, url: flowLink(record) }] : []
+    }
+    const all: BottomBarAction[] = [{ id: 'detail', name: '审核详情', icon: 'file-text', url: flowLink(record) }]
+    const contact = screen.contact?.(task)
+    if (contact) all.push({ ...contact, icon: 'phone', handleClick: () => callPhone(record[contact.phone]) })
+    return [...all, ...decisionsOn(task)].filter(({ id }) => allows(screen.permissions, node.data, id))
+  }
+
+  const actions = computed(() => (shown.value ? actionsOn(shown.value) : []))
+  const permissions = computed(() => node.data)
+  const task = reactive({ load, reference, gone, shown, permissions, actions, editor }) as AuditTask<Detail>
+  provide(taskKey, task)
+  return task
+}
+
+/** For a panel that changes the record: gives it a say in reloads and decisions, and the task that it stands in. */
+export function useTaskEditor<Detail>(editor: TaskEditor<Detail>) {
+  const task = inject(taskKey) as AuditTask<Detail>
+  task.editor = editor
+  onScopeDispose(() => (task.editor = undefined))
+  return task
+}

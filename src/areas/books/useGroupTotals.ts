@@ -1,0 +1,22 @@
+import { shallowReactive, shallowRef, watch } from 'vue'
+import { bookSumDetail, type BookJrnEntry, type BookSum } from '@/api/books/journal'
+import { ignoreReported } from '@/platform/messages'
+import { lackingTotals, type Grouping } from './grouping'
+
+/** The totals of a group by its title, unknown until answered. Each is asked once for one `grouping`. */
+export function useGroupTotals(rows: () => BookJrnEntry[], grouping: () => Grouping) {
+  const noTotals = () => shallowReactive(new Map<string, BookSum | undefined>())
+  const totals = shallowRef(noTotals())
+
+  watch([rows, grouping], ([listed, now], [, former]) => {
+    // A late answer goes into the map of its own question, which nobody reads any more.
+    if (now !== former) totals.value = noTotals()
+    const mine = totals.value
+    for (const { title, query } of lackingTotals(listed, now, mine)) {
+      mine.set(title, undefined)
+      bookSumDetail(query).then((sum) => mine.set(title, sum ?? undefined), ignoreReported)
+    }
+  })
+
+  return (title: string) => totals.value.get(title)
+}

@@ -1,0 +1,58 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import type { FormValues } from '@/api/forms'
+import { orderDetailInfo } from '@/api/stock/changes'
+import { loadSceneForm } from '@/areas/forms/scenes'
+import { ignoreReported } from '@/platform/messages'
+import { route, usePage } from '@/platform/page'
+
+type Values = FormValues | null | undefined
+
+const SCENE = 'INVENTORY_REMARK_PARM'
+
+export const hasOutboundData = (values: Values) => Object.keys(values ?? {}).length > 0
+
+export const outboundFormUrl = (values: Values, readOnly: boolean) =>
+  route('pages/fromH5/index', { val: SCENE, formData: JSON.stringify(values ?? {}), dis: readOnly })
+
+/** What the company wants to know of a car that leaves the lot, on a form that it has designed. */
+export function useOutbound(readOnly: boolean) {
+  const page = usePage()
+  const values = shallowRef<Values>()
+  /** Stored or filled in. Values that were only prefilled don't count. */
+  const entered = ref(false)
+  /** Unknown until the company's answer is there. */
+  const hasForm = ref<boolean>()
+  let carOrderNo: string | undefined
+
+  async function prefill() {
+    const form = await loadSceneForm(SCENE)
+    hasForm.value = !!form
+    if (!form || !carOrderNo) return
+    const order = await orderDetailInfo(carOrderNo)
+    if (!entered.value)
+      values.value = Object.fromEntries(form.fields!.map(({ __vModel__: key }) => [key, order?.[key]]))
+  }
+
+  function askIfUnknown() {
+    if (!readOnly && !entered.value && hasForm.value === undefined) prefill().catch(ignoreReported)
+  }
+
+  return reactive({
+    values,
+    entered,
+    wanted: computed(() => hasForm.value !== false),
+    start(stored: Values, orderNumber?: string) {
+      values.value = stored
+      entered.value = hasOutboundData(stored)
+      carOrderNo = orderNumber
+      askIfUnknown()
+    },
+    async open() {
+      const filled = await page.open<FormValues>(outboundFormUrl(values.value, readOnly))
+      // After a lost answer, a company without the form would else be held at a row that can't be filled.
+      if (!filled) return askIfUnknown()
+      values.value = filled
+      entered.value = true
+    },
+  })
+}

@@ -1,0 +1,45 @@
+import { codeTable } from './codeTable'
+
+/** How a task stands: its `carAssessResult`. */
+export const taskResults = codeTable([
+  ['TO_AUDIT', '审核中', 'status-warning'],
+  ['S', '审核通过', 'status-success'],
+  ['F', '审核拒绝', 'status-error'],
+  ['C', '申请撤销', 'status-canceled'],
+  ['BACK', '审核回退', 'status-error'],
+])
+
+const decisions = [
+  ['S', '通过'],
+  ['BACK', '回退'],
+  ['F', '拒绝'],
+] as const
+
+/** What an approver decided. */
+export const decisionResults = codeTable(decisions)
+
+const flowResults = codeTable([...decisions, ['C', '撤销']])
+/** Of a node of a flow, and of each decision in it. */
+export const flowResultText = (auditFlag: string | null | undefined) =>
+  (auditFlag ?? null) === null ? '审批中' : flowResults.text(auditFlag)
+
+export const moveKinds = codeTable([
+  ['taskTransHandle', '转办'],
+  ['frontAddSignHandle', '前加签'],
+])
+
+export const purcPriceRisk = codeTable([
+  ['01', '正常'],
+  ['02', '异常'],
+])
+
+export const paymentType = codeTable([
+  ['01', '定金'],
+  ['02', '全款'],
+  ['03', '置换车抵扣款'],
+  ['04', '其他'],
+  ['05', '尾款'],
+  ['06', '绿本款'],
+  ['07', '部分车款'],
+  ['08', '进度款'],
+])

@@ -1,0 +1,39 @@
+import { codeTable } from './codeTable'
+
+export const directions = codeTable([
+  ['INCOME', '收入'],
+  ['PAY', '支出'],
+])
+
+export const catalogues = codeTable([
+  ['CAR_FEE', '车辆费用'],
+  ['DAILY_FEE', '日常费用'],
+])
+
+/** As a journal row names them. */
+export const catalogueNames = codeTable([
+  ['CAR_FEE', '车辆费用项'],
+  ['DAILY_FEE', '日常费用项'],
+  ['PAY_FEE', '付款方式'],
+])
+
+export const periods = codeTable([
+  ['D', '今日'],
+  ['M', '本月'],
+  ['Y', '本年'],
+])
+
+/** An amount in the books has no sign: its colour tells the direction. Profits go with income, losses with expense. */
+export const bookColors = { income: 'var(--red)', expense: 'var(--green)', balance: 'var(--text)' }
+
+export const colorOfDirection = (feeTyp?: string) => (feeTyp === 'INCOME' ? bookColors.income : bookColors.expense)
+
+/** The fee codes of transfer and broker settlements, whose income and expense name each other. */
+export const hasRelatedEntry = (feeCode = '') =>
+  ['TRANSFER_SE_IN', 'BROKER_SE_IN', 'TRANSFER_SE_PAY', 'BROKER_SE_PAY'].includes(feeCode)
+
+/** By direction: the catalogue of its modes, and the kinds of account that it may name. Only income comes by POS. */
+export const waysOfMoney: Partial<Record<string, { modes: string; accountKinds: string[] }>> = {
+  INCOME: { modes: 'COLLECTION_FEE', accountKinds: ['02', '03', '04', '05', '06'] },
+  PAY: { modes: 'PAY_FEE', accountKinds: ['03', '04', '05', '06'] },
+}

@@ -1,0 +1,24 @@
+import type { Locator, Request } from '@playwright/test'
+import type { App } from './app'
+
+/** A request's body or query, without the fields that every request carries. */
+export function bodyOf(request: Request | undefined) {
+  const all = request && (request.postDataJSON() ?? Object.fromEntries(new URL(request.url()).searchParams))
+  const { pm: _pm, plat: _plat, ver: _ver, timestamp: _timestamp, ...own } = all ?? {}
+  return own
+}
+export const bodies = (requests: Request[]) => requests.map(bodyOf)
+
+export const rows = (app: App) => app.screen.getByRole('listitem')
+export const input = (app: App, label: string) => app.row(label).getByRole('textbox')
+
+/** Taps a button, given by its name, or anything else, and waits for the screen that it opens. */
+export async function tapTo(app: App, target: string | RegExp | Locator, route: string) {
+  await (typeof target === 'string' || target instanceof RegExp ? app.button(target) : target).click()
+  await app.isOn(route)
+}
+
+export async function backTo(app: App, route: string) {
+  await app.pressBack()
+  await app.isOn(route)
+}
