@@ -13,6 +13,14 @@ const configurations = new Map<string, FormConfigEntry[]>([
       { name: 'inventTaxFee', isShow: false },
     ],
   ],
+  [
+    'carEndorse',
+    [
+      { name: 'sale_trans_pic', isShow: false, isRequired: true },
+      { name: 'sale_trans_video', isShow: true, isRequired: false },
+    ],
+  ],
+  ['carTrans', [{ name: 'transOwnerAddr', isShow: true, defaultValue: '苏州市车辆管理所' }]],
 ])
 
 export default new Hono().post('/mng/pubFormConfig/getFormConfig', async (c) => {

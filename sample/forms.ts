@@ -45,6 +45,14 @@ const purchaseRemark: DesignerForm = {
   ],
 }
 
+const saleRemark: DesignerForm = {
+  fields: [
+    field('gifts', '随车赠品', 'el-input'),
+    field('deliverOn', '约定交车日', 'el-date-picker', { type: 'date' }),
+    field('note', '其他说明', 'el-input', { type: 'textarea' }),
+  ],
+}
+
 const outbound: DesignerForm = {
   fields: [
     field('vinNo', '车架号', 'el-input'),
@@ -54,14 +62,24 @@ const outbound: DesignerForm = {
 }
 const hasOutboundForm = feature('outboundForm')
 
-/** The company defines no form for any other scene. */
+const contractTerms: DesignerForm = {
+  fields: [
+    field('handOverPlace', '交车地点', 'el-input', { config: { required: true } }),
+    field('otherTerms', '其他约定', 'el-input', { type: 'textarea' }),
+  ],
+}
+
+/** By scene, or by contract template. The company defines no other. */
 const forms = new Map([
   ['PURC_REMARK_PARM', purchaseRemark],
+  ['SELL_REMARK_PARM', saleRemark],
   ['INVENTORY_REMARK_PARM', outbound],
+  ['PURC_WITH_TERMS', contractTerms],
 ])
 
 export default new Hono().post('/purcSubmit/getFormId', async (c) => {
-  const form = forms.get((await c.req.json()).bizSceneCode)
+  const { bizSceneCode, templateCode } = await c.req.json()
+  const form = forms.get(bizSceneCode) ?? forms.get(templateCode)
   return ok<StoredForm>(c, {
     formContent: form && (form !== outbound || hasOutboundForm(c)) ? JSON.stringify(form) : null,
   })

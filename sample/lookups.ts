@@ -1,7 +1,8 @@
-import { Hono } from 'hono'
+import { Hono, type Context } from 'hono'
 import type { BankBranchItem, BankProvince, Department, DeptNode, DictEntry } from '@/api/lookups'
 import type { Salesman, TraderQuery, TradingBody } from '@/api/lookups'
 import { ok } from './kit/answers'
+import { feature } from './kit/company'
 import { carSources, customerSources, departments, staff } from './world/parties'
 import { traders, tradingBodies, tradingPersons } from './world/parties'
 
@@ -38,6 +39,9 @@ const userTypes: DictEntry[] = [
 
 const staffed = departments.filter(({ parentId }) => parentId)
 
+const [hasSecondBody, hasFourthBody] = [feature('secondBody'), feature('fourthBody')]
+const bodiesOf = (c: Context) => tradingBodies.slice(0, !hasSecondBody(c) ? 1 : !hasFourthBody(c) ? 3 : undefined)
+
 function tradersOf({ type }: TraderQuery) {
   if (type === 'PUBLIC') return tradingBodies
   return type === 'PRIVATE' || type === 'PERSONAL' ? tradingPersons : traders
@@ -65,7 +69,7 @@ export default new Hono()
   .post('/customer/compTradingBody/pc/listQuery', (c) =>
     ok(
       c,
-      tradingBodies.map(({ id, name }): TradingBody => ({ tradeBodyId: id, compName: name })),
+      bodiesOf(c).map(({ id, name }): TradingBody => ({ tradeBodyId: id, compName: name })),
     ),
   )
   .post('/customer/elecAcc/trader/listQuery', async (c) =>

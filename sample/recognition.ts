@@ -1,4 +1,4 @@
-import { Hono } from 'hono'
+import { Hono, type Context } from 'hono'
 import type { BusinessLicenseReading, IdCardReading, VehicleLicenseReading } from '@/api/recognition'
 import { ok, refused } from './kit/answers'
 
@@ -31,18 +31,25 @@ const businessLicense: BusinessLicenseReading = {
 
 const banks = ['中国工商银行', '中国建设银行', '招商银行']
 
+/** A photo with "blurred" in its name can't be read. */
+async function read(c: Context, reading: object) {
+  return /blurred/.test((await c.req.json()).filePath) ? refused(c, '图片不清晰，请重新拍摄') : ok(c, reading)
+}
+
 export default new Hono()
   .post('/purcSubmit/identityCard', async (c) =>
-    ok(c, (await c.req.json()).picType === '02' ? emblemSide : portraitSide),
+    read(c, (await c.req.json()).picType === '02' ? emblemSide : portraitSide),
   )
   .post('/purcSubmit/vehicleLicense', async (c) => {
     const { type, filePath } = await c.req.json()
     // A photo that is named after a VIN is that car's licence.
     const vinNo = /([A-Z\d]{17})\.\w+$/.exec(filePath)?.[1] ?? vehicleLicense.vinNo
-    return ok(c, type === 'VIN' ? { vinNo } : { ...vehicleLicense, vinNo })
+    // The back of a licence doesn't name its owner.
+    const owner = filePath.includes('paper-back') ? undefined : vehicleLicense.owner
+    return read(c, type === 'VIN' ? { vinNo } : { ...vehicleLicense, vinNo, owner })
   })
-  .post('/purcSubmit/vehicleRegistration', (c) => ok(c, { registrationNo: '990012345678' }))
-  .post('/purcSubmit/bankCard', (c) => ok(c, { bankCardNumber: '6299990012345678903' }))
+  .post('/purcSubmit/vehicleRegistration', (c) => read(c, { registrationNo: '990012345678' }))
+  .post('/purcSubmit/bankCard', (c) => read(c, { bankCardNumber: '6299990012345678903' }))
   .post('/purcSubmit/cardBin', async (c) => {
     const bankNo = String((await c.req.json()).bankNo)
     if (!/^[3-6]\d{15,18}$/.test(bankNo)) return refused(c, '银行卡号不正确', 'CHNL10018')

@@ -6,7 +6,7 @@ import { ok } from '../kit/answers'
 import { inTurn } from '../kit/rows'
 import { dateIn } from '../kit/time'
 import type { Car } from '../world/cars'
-import { byAge, costOf, inStock, ordersOf, proceedsOf, purchasedIn, soldIn } from './counting'
+import { byAge, costOf, inStock, ordersOf, proceedsOf, purchasedIn, soldIn, stockOn } from './counting'
 import { costParts } from './figures'
 
 type Span = { startDate: string; endDate: string }
@@ -39,17 +39,12 @@ const trade =
         : []),
     ])
 
-const stockOn = (orders: Car[], day: string) =>
-  orders.filter(
-    ({ purcCompleteTime: from, sellCompleteTime: until }) => from && from <= day && !(until && until <= day),
-  )
-
 const ages =
   (measure: Measure): Report =>
   (orders) =>
     byAge(inStock(orders)).map(({ name, cars }) => point(dateIn(0), name, measure(cars)))
 
-const reports: Partial<Record<ReportCode, Report>> = {
+const reports: Record<ReportCode, Report> = {
   TRADE_NUM: trade('数', count, count),
   TRADE_AMT: trade('额', costOf, proceedsOf),
   // The world's cars are too young for a year of these.
@@ -63,6 +58,10 @@ const reports: Partial<Record<ReportCode, Report>> = {
     ),
   INVENTORY_AGE_COST_DISTRIBUTION_AMT: ages(costOf),
   INVENTORY_AGE_COST_DISTRIBUTION_NUM: ages(count),
+  USER_PURC_SELL_NUM: trade('数', count, count),
+  USER_PURC_SELL_AMT: trade('额', costOf, proceedsOf),
+  USER_DAY_AMT_OCCUPY: (orders, spans) =>
+    spans.map(({ startDate: day }) => point(day, '资金占用', costOf(stockOn(orders, day)))),
 }
 
 export default new Hono().post('/pubbase/homepage/hp/getHpChartInfo', async (c) => {

@@ -3,6 +3,7 @@ import type { Context } from 'hono'
 import type { CountItem } from '@/api/dashboard/figures'
 import { subtractAmounts, sumAmounts, type Amount } from '@/utils/money'
 import type { Id } from '@/utils/request'
+import { refuse } from '../kit/answers'
 import { inTurn, same, within } from '../kit/rows'
 import { daysSince } from '../kit/time'
 import { cars, type Car } from '../world/cars'
@@ -12,6 +13,8 @@ import { findDepartment, staff, STAFF } from '../world/parties'
 export const salesmen = staff
   .filter(({ deptId }) => deptId === 101)
   .map((person, at) => ({ ...person, deptId: at < 2 ? person.deptId : inTurn([105, 106], at) }))
+
+export const salesmanWith = (id?: Id) => salesmen.find(({ userId }) => same(id, userId)) ?? refuse('业务员不存在')
 
 const withCars = salesmen.filter(({ userId }) => userId !== STAFF.guest.userId)
 const salesmanOf = (car: Car) => inTurn(withCars, Number(car.carId))
@@ -35,6 +38,11 @@ export const purchasedIn = dealt('purchase')
 export const soldIn = dealt('sale')
 
 export const inStock = (orders: Car[]) => orders.filter((car) => !['PURCHASING', 'SOLD'].includes(car.carStatus ?? ''))
+
+export const stockOn = (orders: Car[], day: string) =>
+  orders.filter(
+    ({ purcCompleteTime: from, sellCompleteTime: until }) => from && from <= day && !(until && until <= day),
+  )
 
 export const costOf = (orders: Car[]) => sumAmounts(orders.map(({ prices }) => prices.purcPrice))
 export const proceedsOf = (orders: Car[]) => sumAmounts(orders.map(({ prices }) => prices.sellPrice))

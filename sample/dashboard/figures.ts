@@ -1,16 +1,16 @@
 import { Hono } from 'hono'
 import type { DeptNode, InventoryDetail, Period, SalesmanCost, TradeDetail } from '@/api/dashboard/figures'
-import type { WarningOverview } from '@/api/dashboard/warnings'
+import type { DepartmentCost, SalesmanDashboard } from '@/api/dashboard/figures'
 import { money } from '@/utils/money'
 import type { Id } from '@/utils/request'
 import { ok, pageOf } from '../kit/answers'
 import { compare } from '../kit/rows'
-import { daysSince } from '../kit/time'
+import { dateIn } from '../kit/time'
 import type { Car } from '../world/cars'
-import { departments } from '../world/parties'
+import { departments, findDepartment } from '../world/parties'
 import { amountItem, byAge, costOf, countItem, inStock, ordersOf, proceedsOf, profitOf } from './counting'
-import { purchasedIn, salesmenOf, soldIn } from './counting'
-import { viewOf } from './settings'
+import { purchasedIn, salesmanWith, salesmenOf, soldIn, stockOn } from './counting'
+import { reportSettings, viewOf } from './settings'
 
 const treeUnder = (top?: Id): DeptNode[] =>
   departments
@@ -27,11 +27,6 @@ export const costParts = (stock: Car[]) =>
     车商自付: costOf(stock.filter(({ purcTyp }) => purcTyp !== '03')),
     配资金额: '0.00',
   })
-
-const warning = (countNameKey: string, name: string, warned: unknown[], unit?: string) => ({
-  ...countItem(name, warned.length, unit),
-  countNameKey,
-})
 
 export default new Hono()
   .basePath('/pubbase/homepage')
@@ -83,18 +78,37 @@ export default new Hono()
     const largestFirst = rows.toSorted((a, b) => compare(b.inventoryCostAmt, a.inventoryCostAmt))
     return ok(c, pageOf(largestFirst, query))
   })
-  .post('/homeWarning/detailQuery', async (c) => {
-    const { deptId } = await c.req.json()
-    const stock = inStock(ordersOf(c, { deptId }))
-    const old = stock.filter((car) => daysSince(car.enterTime) >= 60)
-    const due = stock.filter((car) => car.carAnnualInspectDueDt && daysSince(car.carAnnualInspectDueDt) > -30)
-    const overLimit = salesmenOf(deptId).filter(
-      ({ userId }) => Number(costOf(inStock(ordersOf(c, { carUsrId: userId })))) > 250_000,
-    )
-    const dealers = [...new Set(stock.flatMap(({ carMercNm }) => carMercNm ?? []))]
-    return ok<WarningOverview>(c, {
-      carInfoWarningList: [warning('STOCK_AGE', '库龄超期', old), warning('INSPECTION', '年检到期', due)],
-      custUserWarningList: [warning('FUND_OCCUPY', '资金占用超限', overLimit, '人')],
-      custCompWarningList: dealers.length ? [warning('QUOTA_LOW', '服务余量不足', dealers, '家')] : [],
+  .post('/inventoryCoatDept/pageList', async (c) => {
+    const query = await c.req.json()
+    const orders = ordersOf(c, query)
+    const days = orders.length ? Array.from({ length: 30 }, (_, back) => dateIn(-back)) : []
+    const rows = days.map((countDate): DepartmentCost => ({
+      countDate,
+      inventoryCostAmt: costOf(stockOn(orders, countDate)),
+    }))
+    return ok(c, pageOf(rows, query))
+  })
+  .post('/userDashboard/detailQry', async (c) => {
+    const query = await c.req.json<Period & { carUsrId?: Id }>()
+    const person = salesmanWith(query.carUsrId)
+    const orders = ordersOf(c, query)
+    const [bought, sold] = [purchasedIn(orders, query), soldIn(orders, query)]
+    const { purcViewFlg, sellViewFlg } = viewOf(c, query)
+    const targets = reportSettings(c)[`USER ${person.userId}`]
+    return ok<SalesmanDashboard>(c, {
+      carUsrId: person.userId,
+      userName: person.nickName,
+      deptName: findDepartment(person.deptId)?.deptName,
+      userCurrDataInfo: [
+        ...(purcViewFlg === 'Y' ? [countItem('采购数', bought.length), amountItem('采购额', costOf(bought))] : []),
+        ...(sellViewFlg === 'Y' ? [countItem('销售数', sold.length), amountItem('销售额', proceedsOf(sold))] : []),
+      ],
+      userDataInfo: [
+        countItem('库存台数', inStock(orders).length),
+        amountItem('资金占用', costOf(inStock(orders))),
+        amountItem('累计销售毛利', profitOf(soldIn(orders))),
+        countItem('月采购目标', Number(targets?.USER_MONTH_PURC_OBJ ?? 0)),
+        countItem('月销售目标', Number(targets?.USER_MONTH_SALE_OBJ ?? 0)),
+      ],
     })
   })

@@ -25,9 +25,15 @@ const totalOf = (claim: Claim) => sumAmounts(itemsOf(claim).map((item) => item.f
 const carsOf = (c: Context, claim: Claim) =>
   claim.feeApplyInfoList.flatMap(({ carOrderNo }) => findCar(c, { carOrderNo }) ?? [])
 
-function markInvoices(c: Context, claim: Claim, invoiceStatus: string) {
-  const ofItems = itemsOf(claim).flatMap((item) => item.feeApplyInvoiceInfoVoList ?? [])
-  for (const invoice of [...(claim.feeInvoiceInfoVos ?? []), ...ofItems])
+export const invoicesOf = (claim?: Claim) =>
+  claim
+    ? [claim.feeInvoiceInfoVos, ...itemsOf(claim).map((item) => item.feeApplyInvoiceInfoVoList)].flatMap(
+        (list) => list ?? [],
+      )
+    : []
+
+export function markInvoices(c: Context, claim: Claim, invoiceStatus: string) {
+  for (const invoice of invoicesOf(claim))
     invoice.invoiceStatus = storedInvoice(c, invoice).invoiceStatus = invoiceStatus
 }
 
@@ -115,7 +121,7 @@ function refusalOf(c: Context, batchNo = '') {
 
 const payStates = { U: 'PAYING', P: 'PAYING', S: 'PAY_SUCC', N: 'PAY_REFUSE' }
 
-function feeStatusOf(c: Context, { taskBatchNo }: Claim) {
+export function feeStatusOf(c: Context, { taskBatchNo }: Claim) {
   const due = oweClaim.latest(c, taskBatchNo)
   if (due) return payStates[statusOf(due)]
   const { result, steps } = startClaimAudit.latest(c, taskBatchNo)!
@@ -191,6 +197,8 @@ const tabs: Record<string, string[]> = {
   S: ['PAY_SUCC'],
   REFUSE: ['AUDIOT_REFUSE', 'AUDIOT_CANCEL', 'PAY_REFUSE'],
 }
+
+export const isRefused = (c: Context, claim: Claim) => tabs.REFUSE!.includes(feeStatusOf(c, claim))
 
 const listed = (c: Context, query: Partial<FeeApplyQuery>) =>
   claims(c).filter((claim) => {

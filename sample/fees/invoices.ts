@@ -8,7 +8,7 @@ import { STAFF } from '../world/parties'
 
 // Nothing is really read: every file shows the same invoice, and its name decides how the reading goes.
 // Of sample/pictures, invoice-used is recorded already, invoice-blurred can't be read, and invoice-today fails its
-// first check.
+// first check. invoice-refused is that of a refused claim. One that no claim holds can be read again.
 
 const reading: InvoiceReading = {
   invoiceBcompany: '岫禾澜舟二手车有限公司',
@@ -64,7 +64,8 @@ const seeded = {
 const invoices = perCompany('invoices', (c) =>
   Object.values(seeded).map((state, at): FeeInvoiceInfo => {
     const upload = { uploadUserName: STAFF.admin.nickName, uploadTime: daysAgo(6 + at * 4, '08:52:10') }
-    return { ...invoiceOf(c, at + 1, 'pictures/invoice-used.webp'), ...upload, ...state }
+    const picture = state === seeded.refused ? 'invoice-refused' : 'invoice-used'
+    return { ...invoiceOf(c, at + 1, `pictures/${picture}.webp`), ...upload, ...state }
   }),
 )
 
@@ -82,8 +83,9 @@ export default new Hono()
     const fail = (code: string, msg: string) => c.json({ code, msg, errorMsg: msg })
     if (name.includes('invoice-blurred') || !/\.(pdf|xml|jpe?g|png|webp)$/i.test(name))
       return fail('FEE_ERR_10002', '未能识别该发票，请重新上传')
-    if (name.includes('invoice-used') || invoices(c).some((invoice) => fileNameOf(invoice) === name))
-      return fail('FEE_ERR_10001', '该发票已录入，请勿重复上传')
+    const known = invoices(c).find((invoice) => fileNameOf(invoice) === name)
+    if (known?.invoiceStatus === 'INIT') return ok(c, known)
+    if (known || name.includes('invoice-used')) return fail('FEE_ERR_10001', '该发票已录入，请勿重复上传')
 
     const invoice = invoiceOf(c, invoices(c).length + 1, filePath)
     invoices(c).push(invoice)

@@ -107,7 +107,7 @@ const peculiarities: Partial<Record<ClaimName, (c: Context, firstItem: ExpFeeIte
   monthlyPolish: () => ({ settleType: 'MONTH_SETTLE' }),
 }
 
-function groupsOf(items: Item[], feeTyp: string): FeeApplyInfo[] {
+export function groupsOf(items: Item[], feeTyp: string): FeeApplyInfo[] {
   return [...new Set(items.map(([, , car]) => car))].map((car) => {
     const place = { carOrderNo: car && CAR[car].carOrderNo, feeTyp, catalogTyp: catalogTypOf(feeTyp) }
     const expFeeItemVos = items

@@ -1,6 +1,7 @@
 import type { Context } from 'hono'
 import { compareAmounts, money, subtractAmounts } from '@/utils/money'
 import { minutesAfter } from '../kit/time'
+import { cancelledSales, pendingOf, unbookedOf } from '../receipts/seeds'
 import { carOf, cars, type Car } from '../world/cars'
 import { dueKind, type Debt, type DueSeed } from '../world/dues'
 import { FEE } from '../world/feeItems'
@@ -49,7 +50,8 @@ function purchaseDues(car: Car): DueSeed[] {
 
 function saleDues(car: Car): DueSeed[] {
   if (car.ordSts === '091') return []
-  if (car.ordSts === '10') return [dueOf(car, 'sale', car.sale?.tradeIn ? [] : ['10000.00'])]
+  const pending = pendingOf(unbookedOf(car))
+  if (car.ordSts === '10') return [{ ...dueOf(car, 'sale', car.sale?.tradeIn ? [] : ['10000.00']), pending }]
   const rest = subtractAmounts(debtOf(car, 'sale').amount, 5000)
   return [dueOf(car, 'sale', ['5000.00', rest])]
 }
@@ -68,7 +70,7 @@ export const owePurchase = dueKind('purchase', 'out', {
 })
 
 export const oweSale = dueKind('sale', 'in', {
-  seed: (c) => withDeal(c, 'sale').flatMap(saleDues),
+  seed: (c) => [...cancelledSales(c), ...withDeal(c, 'sale').flatMap(saleDues)],
   settled(c, due) {
     const car = carOf(c, due)
     move(car, '11', 'SOLD')

@@ -2,16 +2,22 @@ import { Hono, type Context } from 'hono'
 import type { FormValues, OrderScene, RemarkChange } from '@/api/forms'
 import { ok, refuse } from '../kit/answers'
 import { storedPicture } from '../kit/pictures'
-import { carOf, findCar } from '../world/cars'
+import { carOf, findCar, type Car } from '../world/cars'
 import { CAR } from '../world/lot'
 import { detailOf, taskKind, taskOf, type TaskSeed } from '../world/tasks'
+import { particularsOf } from './particulars'
 
-function remarkKind(type: string, side: 'purchase' | 'sale', seed?: (c: Context) => TaskSeed<RemarkChange>[]) {
+type Side = 'purchase' | 'sale'
+
+const holderOf = (c: Context, car: Car, side: Side) =>
+  side === 'purchase' ? car.purchase : (car.sale ?? (particularsOf(c, car).unsold ??= {}))
+
+function remarkKind(type: string, side: Side, seed?: (c: Context) => TaskSeed<RemarkChange>[]) {
   const start = taskKind<RemarkChange>(type, {
     seed,
     detail: (_, task) => task.change!,
     decided(c, task) {
-      const deal = carOf(c, task)[side]
+      const deal = holderOf(c, carOf(c, task), side)
       if (task.result === 'S' && deal) deal.remark = task.change?.ordRemarkFormParms ?? undefined
     },
   })
@@ -43,7 +49,8 @@ const scenes = new Map([
 
 function dealOf(c: Context, asked: OrderScene) {
   const scene = scenes.get(asked.bizSceneCode)
-  return scene && findCar(c, asked)?.[scene.side]
+  const car = findCar(c, asked)
+  return scene && car && holderOf(c, car, scene.side)
 }
 
 export default new Hono()

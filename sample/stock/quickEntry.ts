@@ -15,14 +15,17 @@ export default new Hono()
     const { vinNo } = await c.req.json()
     const car = cars(c).find((other) => other.vinNo === vinNo && other.hasOrdFlag === 'N') ?? refuse('车辆不存在')
     const { ordCarFiles, ...facts } = infoOf(car)
-    return ok<QuickEntry>(c, { ...facts, qeltFileDtoList: ordCarFiles })
+    return ok<QuickEntry>(c, { ...facts, purcPrice: car.prices.purcPrice, qeltFileDtoList: ordCarFiles })
   })
   .post('/mng/quickEnter/submit', async (c) => {
-    const data = await c.req.json<CarData>()
+    const data = await c.req.json<CarData & Pick<QuickEntry, 'purcPrice'>>()
     const stored = data.carId ? carOf(c, data) : undefined
     if (cars(c).some((other) => other.vinNo === data.vinNo && other !== stored)) refuse('该VIN码的车辆已在库')
-    writeData(c, stored ?? addCar(c, ENTERED), data)
-    return ok(c)
+    const car = stored ?? addCar(c, ENTERED)
+    writeData(c, car, data)
+    Object.assign(car, { ownerAccProperty: data.ownerAccProperty, brokerId: data.brokerId, traderId: data.traderId })
+    car.prices.purcPrice = data.purcPrice
+    return ok(c, { carId: car.carId })
   })
   .post('/mng/quickEnter/delete', async (c) => {
     const car = carOf(c, await c.req.json())

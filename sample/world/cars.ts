@@ -151,7 +151,11 @@ function ordinaryCar(c: Context, name: CarName, at: number): Car {
       sellDeptName: '城东二手车中心',
       sellCustomerSourceId: inTurn(customerSources, at).id,
       sellCompleteTime: sold ? dateIn(-daysSold) : undefined,
-      sale: { clientId: inTurn(privateClients, at + 5).id, time: daysAgo(daysSold, '11:15:00') },
+      sale: {
+        clientId: inTurn(privateClients, at + 5).id,
+        time: daysAgo(daysSold, '11:15:00'),
+        remark: { gifts: '脚垫' },
+      },
     }),
     detectionFlg: at % 4 ? 'N' : 'Y',
     tagIdList: at % 6 === 3 ? [4] : [],

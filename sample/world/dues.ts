@@ -1,10 +1,11 @@
 import type { Context } from 'hono'
 import type { PayAmountQuery } from '@/api/lookups'
+import type { SellReceQuery } from '@/api/receipts'
 import { compareAmounts, fromCents, subtractAmounts, sumAmounts, toCents, type Amount } from '@/utils/money'
 import type { Id } from '@/utils/request'
 import { refuse } from '../kit/answers'
 import { perCompany, sessionOf } from '../kit/company'
-import { compare, is, mentions, withId } from '../kit/rows'
+import { compare, is, mentions, within, withId } from '../kit/rows'
 import { daysAgo, now } from '../kit/time'
 import { findCar, nameOf } from './cars'
 import { FEE, feeItems } from './feeItems'
@@ -33,6 +34,7 @@ export interface DueSeed extends Debt {
   createTime?: string
   /** What has been paid already. `settled` is not called: the area's seed shows the outcome. */
   paid?: (Payment & { feeAmt: Amount })[]
+  pending?: Amount
   cancelled?: boolean
 }
 
@@ -108,7 +110,7 @@ export function dueKind(name: string, direction: Due['direction'], kind: Kind = 
       traderId: told.traderId ?? findCar(c, told)?.traderId ?? tradingBodies[0]!.id,
       applicantId: told.applicantId ?? STAFF.sales.userId,
       createTime,
-      pending: '0.00',
+      pending: told.pending ?? '0.00',
       entries: [],
     }
     for (const payment of paid) enter(c, due, payment)
@@ -152,13 +154,26 @@ export function settle(c: Context, due: Due, amount: Amount, payment?: Payment) 
 /** The tab of the payment list that a kind stands under. */
 const payTabs: Record<string, string> = { purchase: '01', fee: '02', commission: '02', group: '03' }
 
+/** A car that was sold anew is listed with its latest sale only. */
+function isListedSale(c: Context, due: Due, query: Partial<SellReceQuery>) {
+  const sales = kinds.get('sale')?.all(c)
+  const completed = statusOf(due) === 'S' ? due.entries.at(-1)?.dealTime.slice(0, 10) : undefined
+  return [
+    due === sales?.findLast(({ bizNo }) => bizNo === due.bizNo),
+    is(query.confirmFlag, toCents(due.pending) ? 'Y' : 'N'),
+    within(completed, query.sellRecvCompleteTimeStart, query.sellRecvCompleteTimeEnd),
+    mentions(query.sellNm, findCar(c, due)?.sellerNickNm),
+    within(due.amount, query.buyerPriceStart, query.buyerPriceEnd),
+  ].every(Boolean)
+}
+
 /** What the payment list or the list of sale receipts holds: its rows, its totals and its badge all ask here. */
 export const listedDues = (c: Context, query: PayAmountQuery) =>
   dues(c).filter((due) => {
     const car = findCar(c, due)
     const tab = payTabs[due.kind]
     return [
-      query.type === 'INCOME' ? due.kind === 'sale' : tab && is(query.jrnBigType, tab),
+      query.type === 'INCOME' ? isListedSale(c, due, query) : tab && is(query.jrnBigType, tab),
       is(query.status, statusOf(due)),
       is(query.traderId, due.traderId),
       mentions(query.carInfo, due.ordNo, due.carOrderNo, car?.vinNo, car && nameOf(car)),

@@ -6,7 +6,7 @@ import { refuse } from '../kit/answers'
 import { perCompany } from '../kit/company'
 import { storedPicture } from '../kit/pictures'
 import { compare, inTurn } from '../kit/rows'
-import { daysAgo } from '../kit/time'
+import { daysAgo, daysSince } from '../kit/time'
 import { findCar, type CarKey } from './cars'
 import { dues } from './dues'
 import { FEE, type FeeItem } from './feeItems'
@@ -77,6 +77,11 @@ const rows: Row[] = [
   [62, FEE.bond, '20000.00', '二手车市场经营保证金'],
   [66, FEE.paint, '1450.00', '前机盖补漆', CAR.withoutFiles],
   [80, FEE.rent, '18000.00', '展厅及40个车位月租'],
+  // For the charts: 2024 has one month of loss, 2023 only losses, 2022 nothing.
+  [daysSince('2024-06-12'), FEE.parking, '1500.00', 'B区3个车位转租'],
+  [daysSince('2024-05-08'), FEE.office, '500.00', '展厅价签及资料架'],
+  [daysSince('2023-11-20'), FEE.advertising, '2400.00', '开业推广'],
+  [daysSince('2023-10-16'), FEE.travel, '860.00', '赴上海考察市场'],
 ]
 
 function entryOf(c: Context, [days, item, feeAmt, remarks, car]: Row, at: number): Entry {

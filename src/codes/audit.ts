@@ -9,6 +9,19 @@ export const taskResults = codeTable([
   ['BACK', '审核回退', 'status-error'],
 ])
 
+/** The same in the list of purchases or of sales. */
+export const dealResults = codeTable([
+  ['TO_AUDIT', '待审核', 'status-warning'],
+  ['S', '审核通过', 'status-success'],
+  ['F', '审核拒绝', 'status-error'],
+  ['BACK', '审核回退', 'status-error'],
+])
+
+export const signTypes = codeTable([
+  ['FRONT_ADD_SIGN', '前加签'],
+  ['BACK_ADD_SIGN', '后加签'],
+])
+
 const decisions = [
   ['S', '通过'],
   ['BACK', '回退'],

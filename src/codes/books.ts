@@ -1,3 +1,4 @@
+import { toCents, type Amount } from '@/utils/money'
 import { codeTable } from './codeTable'
 
 export const directions = codeTable([
@@ -37,3 +38,27 @@ export const waysOfMoney: Partial<Record<string, { modes: string; accountKinds: 
   INCOME: { modes: 'COLLECTION_FEE', accountKinds: ['02', '03', '04', '05', '06'] },
   PAY: { modes: 'PAY_FEE', accountKinds: ['03', '04', '05', '06'] },
 }
+
+/** Of a chart's figures, and of their bars. */
+export const chartColors = {
+  income: { text: bookColors.income, bar: bookColors.income },
+  expense: { text: bookColors.expense, bar: 'var(--green-fill)' },
+  balance: { text: '#2979ff', bar: '#2979ff' },
+}
+export type ChartColor = (typeof chartColors)['income']
+
+export const colorOfProfit = (profit?: Amount) => (toCents(profit) < 0 ? chartColors.expense : chartColors.income)
+
+/** The settings catalogue that holds the period of the monthly settlement. */
+export const MONTH_SETTLE_TIME = 'MONTH_SETTLE_TIME'
+
+/** Where that period ends. */
+export const settleSpans = codeTable([
+  ['CURR_MONTH', '到 当月'],
+  ['ACROSS_MONTH', '到 次月'],
+])
+
+export const currMonthPayFlgClass = codeTable([
+  ['Y', '是'],
+  ['N', '否'],
+])

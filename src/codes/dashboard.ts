@@ -35,3 +35,39 @@ export const sortOrders = [
   { name: '升序', value: 'ASC' },
   { name: '降序', value: 'DESC' },
 ] as const
+
+export const purchaseSortKeys = [
+  { name: '订单创建时间', value: 'ORD_CREATE' },
+  { name: '采购开始时间', value: 'PURC_BEGIN' },
+  { name: '采购完成时间', value: 'PURC_FINSH' },
+] as const
+
+export const saleSortKeys = [
+  { name: '订单创建时间', value: 'ORD_CREATE' },
+  { name: '销售开始时间', value: 'SELL_BEGIN' },
+  { name: '销售完成时间', value: 'SELL_FINSH' },
+] as const
+
+export const warningStatuses = [
+  { name: '预警中', value: 'ACTIVE' },
+  { name: '已忽略', value: 'IGNORED' },
+] as const
+
+/** The events whose time may mark the start or the end of a purchase, a sale or a stay in stock. */
+export const valueTakingEvents = {
+  PURC_ORD_CREATE_TIME: '采购表单创建时间',
+  PURC_AUDIT_PASS_TIME: '采购审核通过时间',
+  PURC_FIRST_PAYED_TIME: '首次采购打款时间',
+  PURC_CONTRACT_SIGN_TIME: '采购合同签署时间',
+  PURC_PAY_COMPLETE_TIME: '采购打款完成时间',
+  ORD_TO_SELL_TIME: '订单变为【待出售】时间',
+  ORD_TO_ONSALE_TIME: '订单转为【销售中】时间',
+  SALE_AUDIT_PASS_TIME: '销售审核通过时间',
+  SALE_FIRST_RECE_TIME: '首次售车收款时间',
+  SALE_RECE_COMPLETE_TIME: '售车收款完成时间',
+  SALE_CONTRACT_SIGN_TIME: '销售合同签署时间',
+  SALE_RECE_COMPLETE_SIGNED_TIME: '收款完成且合同签署完成时间',
+  FIRST_MARK_ENTER_TIME: '首次标记【车辆出库】时间',
+  HANDOVER_SIGN_COMPLETE_TIME: '车辆交接单签署完成时间',
+  ORD_FIN_TIME: '订单完成时间',
+}

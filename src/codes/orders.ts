@@ -30,6 +30,54 @@ export const ordSts = codeTable([
   ['101', '寄售结算中', 'status-primary'],
 ])
 
+const among =
+  (...codes: string[]) =>
+  (status: string | null | undefined) =>
+    codes.includes(status ?? '')
+
+export const canCancelPurchase = among('01', '02', '03', '04', '05', '06', '061', '07', '09')
+export const canCancelSale = among('10', '11', '14', '101')
+/** The sale's price is fixed. */
+export const isSold = among('10', '13', '14', '101')
+
+export const purcTypClass = codeTable([
+  ['01', '联合采购'],
+  ['02', '挂靠采购'],
+  ['03', '自营采购'],
+])
+
+export const checkoutStatusClass = codeTable([
+  ['Y', '已结账'],
+  ['N', '未结账'],
+])
+
+/** The kind of a seller or a buyer. */
+export const genreClass = codeTable([
+  ['P', '个人'],
+  ['C', '公司'],
+])
+
+/** How far a change of ownership has come, at buying and at selling. */
+export const carEndorseStsCalss = codeTable([
+  ['INIT', '初始化'],
+  ['TO_COMMIT', '待提交'],
+  ['TO_AUDIT', '待审核'],
+  ['BACK', '审核回退'],
+  ['PASS', '审核通过'],
+])
+
+export const copStatusClass = codeTable([
+  ['IN_PARTNER', '合伙中'],
+  ['PARTNER_CANCEL', '合伙已取消'],
+])
+
+export const paidOutModeClass = codeTable([
+  ['02', '互联网账户付款'],
+  ['05', '人工付款'],
+  ['06', '电子账户付款'],
+  ['07', '银企直联付款'],
+])
+
 export const purcSignMethodClass = codeTable([
   ['ONLINE', '电子签约'],
   ['OFFLINE', '线下签约'],

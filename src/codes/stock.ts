@@ -37,6 +37,11 @@ export const yesOrNo = codeTable([
   ['N', '否'],
 ])
 
+export const carFlgClass = codeTable([
+  ['Y', '有'],
+  ['N', '无'],
+])
+
 export const userOriginClass = codeTable([
   ['wxxcx', '微信小程序'],
   ['h5', 'H5'],

@@ -40,6 +40,7 @@ import info from '@phosphor-icons/core/regular/info.svg?raw'
 import link from '@phosphor-icons/core/regular/link.svg?raw'
 import listBullets from '@phosphor-icons/core/regular/list-bullets.svg?raw'
 import magnifyingGlass from '@phosphor-icons/core/regular/magnifying-glass.svg?raw'
+import minusCircle from '@phosphor-icons/core/regular/minus-circle.svg?raw'
 import minusCircleFill from '@phosphor-icons/core/fill/minus-circle-fill.svg?raw'
 import moneyWavy from '@phosphor-icons/core/regular/money-wavy.svg?raw'
 import pencilSimpleLine from '@phosphor-icons/core/regular/pencil-simple-line.svg?raw'
@@ -102,6 +103,7 @@ export const icons = {
   photo: image,
   'play-circle': playCircle,
   plus,
+  'minus-circle': minusCircle,
   'question-circle': question,
   'red-packet': moneyWavy,
   reload: arrowCounterClockwise,

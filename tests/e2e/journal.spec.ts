@@ -2,7 +2,7 @@ import type { Locator } from '@playwright/test'
 import { money, toCents } from '../../src/utils/money'
 import { expect, test, type App } from '../support/app'
 import { photo, pickFiles } from '../support/files'
-import { bodyOf, input, rows } from '../support/steps'
+import { bodyOf, input, rows, turn } from '../support/steps'
 
 const HOME = 'pages/accountMent/index'
 const JOURNAL = 'pages/accountMent/runningWater'
@@ -34,19 +34,6 @@ const UNFILTERED = {
 }
 
 const figure = (within: Locator, label: string) => within.getByRole('group', { name: label }).locator('.figure')
-
-async function turn(app: App, opener: Locator, ...entries: string[]) {
-  const sheet = app.screen.locator('.option-sheet:visible')
-  await opener.click()
-  for (const name of entries) {
-    const entry = sheet.getByRole('button', { name, exact: true })
-    // An entry far from the middle lies outside its wheel.
-    await entry.dispatchEvent('click')
-    await expect(entry).toHaveClass(/selected/)
-  }
-  await sheet.getByRole('button', { name: '确定', exact: true }).click()
-  await expect(sheet).toHaveCount(0)
-}
 
 async function choose(app: App, choices: Record<string, string>) {
   for (const [label, entry] of Object.entries(choices)) await turn(app, app.row(label).locator('.face'), entry)
@@ -178,7 +165,7 @@ test('a request that never arrived is sent again; one whose answer was lost is n
   await app.lose('/accountMakeNote')
   await app.button('确定').click()
   await expect(app.toast).toHaveText(OFFLINE)
-  await app.page.route('**/accountMakeNote', (route) => route.fetch().then(() => route.abort()), { times: 1 })
+  await app.loseAnswer('/accountMakeNote')
   await Promise.all([app.page.waitForEvent('requestfailed'), app.button('确定').click()])
 
   await input(app, '金额').fill('778')

@@ -150,7 +150,7 @@ test('a decision whose answer is lost takes its task off the list, and only its 
   const task = payment('unpaid', '01')
   await app.open(linkTo(task))
   await tapTo(app, '通过', OPINION)
-  await app.page.route(`**${DECIDE}`, (route) => route.fetch().then(() => route.abort()), { times: 1 })
+  await app.loseAnswer(DECIDE)
   await app.button('确定').click()
   await expect(app.toast).toHaveText('请检查您的手机网络连接是否正常')
   const again = app.sent(DECIDE)

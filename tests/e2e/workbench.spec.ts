@@ -10,7 +10,8 @@ test('shows all 30 entries with their badges, counted anew on return', async ({ 
   await expect(app.button('开通审核')).toHaveText('开通审核')
 
   await app.button('卖出提交').click()
-  await expect(app.screen.getByText('该功能暂未开放')).toBeVisible()
+  await app.isOn('pages/subtranendose/index')
+  await expect(app.title).toHaveText('卖出过户提交')
   await app.reply('/todoListNum/query', { code: '000000', data: { todoListQueryVos: [{ type: 'platToPay', num: 9 }] } })
   await app.button('返回').click()
   await expect(app.button('付款管理')).toHaveText(/9\s*付款管理/)

@@ -108,6 +108,11 @@ export class App {
     await this.page.route(matches(endpoint), (route) => route.abort(), { times: 1 })
   }
 
+  /** The next request to an endpoint is carried out, and its answer is lost. */
+  async loseAnswer(endpoint: string) {
+    await this.page.route(matches(endpoint), (route) => route.fetch().then(() => route.abort()), { times: 1 })
+  }
+
   /** The next request to an endpoint gets this answer. */
   async reply(endpoint: string, json: object) {
     await this.page.route(matches(endpoint), (route) => route.fulfill({ json }), { times: 1 })

@@ -1,5 +1,5 @@
 import type { Locator, Request } from '@playwright/test'
-import type { App } from './app'
+import { expect, type App } from './app'
 
 /** A request's body or query, without the fields that every request carries. */
 export function bodyOf(request: Request | undefined) {
@@ -21,4 +21,18 @@ export async function tapTo(app: App, target: string | RegExp | Locator, route: 
 export async function backTo(app: App, route: string) {
   await app.pressBack()
   await app.isOn(route)
+}
+
+/** Opens a picker, turns its wheels to these entries, and confirms. */
+export async function turn(app: App, opener: Locator, ...entries: string[]) {
+  const sheet = app.screen.locator('.option-sheet:visible')
+  await opener.click()
+  for (const name of entries) {
+    const entry = sheet.getByRole('button', { name, exact: true })
+    // An entry far from the middle lies outside its wheel.
+    await entry.dispatchEvent('click')
+    await expect(entry).toHaveClass(/selected/)
+  }
+  await sheet.getByRole('button', { name: '确定', exact: true }).click()
+  await expect(sheet).toHaveCount(0)
 }

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { h } from 'vue'
-import { carMaintenceEditInfo, purcAudit } from '@/api/audit/decisions'
+import { carMaintenceEditInfo, ordAuditTaskList, purcAudit } from '@/api/audit/decisions'
 import { batchSellAudit } from '@/api/audit/details'
 import { qryCurrentNodeData } from '@/api/audit/flows'
 import type { AuditTaskRef } from '@/api/audit/tasks'
@@ -12,6 +12,7 @@ import { taskFacts } from '@/areas/audit/taskRow'
 import { taskLink, taskTypeOf } from '@/areas/audit/taskTypes'
 import { useAuditTask, type AuditScreen } from '@/areas/audit/useAuditTask'
 import TaskHost from '@/pages/procurementPayment/index.vue'
+import DealList from '@/pages/purcSellAudit/list.vue'
 import PurcCheck from '@/pages/purcSellAudit/purcCheck.vue'
 import { Reported } from '@/platform/messages'
 import { usePage } from '@/platform/page'
@@ -215,3 +216,24 @@ test('a changed maintenance claim is saved before its decision, and only once', 
   ])
   expect(carMaintenceEditInfo).toHaveBeenLastCalledWith({ ordTaskId: 'T', jsonStr: '{"fees":2}' })
 })
+
+test.each([
+  ['purc', '车商 | OD1', { ordTaskId: 'T1', flowTaskId: 'F1', carOrderNo: 'OD1' }],
+  ['sell', '销售员 | OD1', { ordTaskId: 'T1', flowTaskId: 'F1' }],
+])(
+  'a row of the list "%s" names its party, and leaves the rest to the screen of its task',
+  async (type, line, query) => {
+    const row = { ordTaskId: 'T1', flowTaskId: 'F1', carOrderNo: 'OD1', ordTaskType: '70', carAssessResult: 'C' }
+    vi.mocked(ordAuditTaskList).mockResolvedValue({ content: [{ ...row, carMercNm: '车商', sellerNm: '销售员' }] })
+    const open = onPage(
+      () => vi.spyOn(Object.assign(usePage(), { query: { type } }), 'open'),
+      () => h(DealList),
+    )
+    await settled()
+    const card = document.querySelector<HTMLElement>('.task-card')!
+    expect(card.textContent).toContain(line)
+    expect(card.textContent).not.toContain('撤销')
+    card.click()
+    expect(parseRoute(open.mock.calls[0]![0]).query).toEqual(query)
+  },
+)

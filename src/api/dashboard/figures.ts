@@ -119,7 +119,7 @@ export interface DashboardOrderQuery {
   sortOrder: string
 }
 
-type OrderAmount =
+export type OrderAmount =
   | `purc${'Price' | 'PayPrice' | 'ActualPayAmt'}`
   | `car${'' | 'Total'}CostAmt`
   | `sell${'' | 'Rece' | 'ActualRece' | 'GroProfit'}Amt`

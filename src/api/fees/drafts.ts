@@ -1,4 +1,5 @@
-import { get, post, type Id, type PageQuery, type PageResult } from '@/utils/request'
+import { post, type Id, type PageQuery } from '@/utils/request'
+import { askPage } from './paged'
 
 export interface Draft {
   id: Id
@@ -12,7 +13,7 @@ export interface Draft {
 }
 
 export const queryDraftList = (query: PageQuery & { draftTyp?: string }) =>
-  get<PageResult<Draft>>('/mng/pubbase/draft/draftList', query)
+  askPage<Draft>('get', '/mng/pubbase/draft/draftList', query)
 export const queryDraftDetail = (data: { id: Id }) =>
   post<Pick<Draft, 'jsonStr'> | null>('/mng/pubbase/draft/draftDetail', data)
 export const saveDraft = (data: { draftTyp: string; jsonStr: string }) => post('/mng/pubbase/draft/saveDraft', data)

@@ -99,6 +99,13 @@ export interface FeeApply extends PayeeFacts {
   /** Only in a draft: the payee as it was chosen. */
   collInfo?: FeeRecInfo
 
+  // No screen shows these; they travel along, into new items too.
+  carBrand?: string
+  feeItem?: string
+  expenseGroup?: string
+  mtCompNm?: string | null
+  payAmount?: string
+
   // Only in answers. A claim that is submitted again carries them back.
   taskBatchNo?: string
   ordTaskId?: string

@@ -1,9 +1,12 @@
 import type { FileSlot, FileSlotSubmit } from '@/utils/files/attachments'
-import { post } from '@/utils/request'
+import type { Amount } from '@/utils/money'
+import { post, type Id } from '@/utils/request'
 import type { CarInfoVo } from './cars'
 
 /** A car without an order. Its photos come in display form and go in submit form, under one key. */
 export interface QuickEntry<Group = FileSlot> extends Partial<CarInfoVo> {
+  /** An estimate, of a pre-purchase. */
+  purcPrice?: Amount
   sellerName?: string
   sellerIdCrad?: string
   sellerAddress?: string
@@ -11,4 +14,5 @@ export interface QuickEntry<Group = FileSlot> extends Partial<CarInfoVo> {
 }
 
 export const quickEnterDetail = (data: { vinNo: string }) => post<QuickEntry | null>('/mng/quickEnter/detail', data)
-export const quickEnterSubmit = (data: QuickEntry<FileSlot | FileSlotSubmit>) => post('/mng/quickEnter/submit', data)
+export const quickEnterSubmit = (data: QuickEntry<FileSlot | FileSlotSubmit>) =>
+  post<{ carId?: Id } | null>('/mng/quickEnter/submit', data)

@@ -7,6 +7,8 @@ import { notify, route } from '@/platform/page'
 import { getToken } from '@/utils/request'
 
 export const PROOFS = '158'
+/** News of a batch that went through. */
+export const BATCH_DECIDED = 'mergeAudit'
 
 /** What `purcCheck` is given: the tasks of a batch, or the maintenance claim whose items the approver changed. */
 export interface DecisionGiven {
@@ -29,7 +31,8 @@ watch(getToken, () => decidedSteps.clear())
 
 export const isDecided = ({ flowTaskId }: AuditTaskRef) => !!flowTaskId && decidedSteps.has(flowTaskId)
 
-async function decideSteps(steps: BatchItem[], request: Promise<unknown>) {
+/** Of a request that takes a task off the user's list. */
+export async function tellIfFailed(request: Promise<unknown>) {
   try {
     await request
   } catch (error) {
@@ -37,6 +40,10 @@ async function decideSteps(steps: BatchItem[], request: Promise<unknown>) {
     notify('queryParams')
     throw error
   }
+}
+
+async function decideSteps(steps: BatchItem[], request: Promise<unknown>) {
+  await tellIfFailed(request)
   for (const { flowTaskId } of steps) decidedSteps.add(flowTaskId)
 }
 
@@ -46,6 +53,7 @@ export async function decideBatch(ordAuditListReqVos: BatchItem[], decision: Opi
   const first = ordAuditListReqVos[0] ?? refuse('请选择要审核的任务')
   const batch = { redisLockFlowTaskId: first.flowTaskId, ...decision, ordAuditListReqVos }
   await decideSteps(ordAuditListReqVos, mergeAudit(batch))
+  notify(BATCH_DECIDED)
 }
 
 export const saveClaim = (ordTaskId: string | undefined, claim: object) =>

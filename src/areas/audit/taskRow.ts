@@ -21,3 +21,12 @@ export function taskFacts(row: AuditTaskRow) {
     ],
   }
 }
+
+/** The same in the list of purchases or of sales, which names the other party. */
+export const dealFacts = (row: AuditTaskRow, party?: string) => ({
+  number: row.ordTaskNo,
+  picture: row.carPicUrl,
+  subject: row.carModel,
+  lines: [both(party, row.carOrderNo), `申请时间：${row.createTime ?? ''}`],
+  footnote: row.flowTaskName,
+})

@@ -4,6 +4,8 @@ import { usePagedList } from '@/composables/usePagedList'
 import { route, usePage } from '@/platform/page'
 import { ALL_GROUPS, useProcessGroups } from './useProcessGroups'
 
+export const TASKS_A_PAGE = 10
+
 export const emptyTaskFilter = (): AuditTaskFilter => ({
   ordTaskId: '',
   carBrand: '',
@@ -20,7 +22,7 @@ export const emptyTaskFilter = (): AuditTaskFilter => ({
 })
 
 /** The user's tasks of one status, narrowed by process group and filter. `TaskSearchBar` is its head. */
-export function useTaskSearch(status: () => string) {
+export function useTaskSearch(status: () => string, news?: string) {
   const page = usePage()
   const group = ref(ALL_GROUPS)
   const filter = ref(emptyTaskFilter())
@@ -28,6 +30,8 @@ export function useTaskSearch(status: () => string) {
   const list = usePagedList({
     load: ordAuditTaskList,
     key: 'flowTaskId',
+    size: TASKS_A_PAGE,
+    news,
     criteria: () => ({
       bizType: status() === 'C' ? 'CC' : '',
       ordTaskStatus: status(),

@@ -17,7 +17,7 @@ const stockStates = codeTable([
 ])
 const colors = { options: colorClass.map(({ val, label, color }) => ({ value: val, label, color })) }
 const fuels = { options: fuelTypClass.options.filter(({ value }) => value !== '01') }
-const shownOrNot = codeTable([
+export const shownOrNot = codeTable([
   ['Y', '展示'],
   ['N', '不展示'],
 ])
@@ -41,10 +41,17 @@ const prices: Preset[] = [
 const useSources = (sourceType: SourceQuery['sourceType']) =>
   useOptions(() => sourceConfigList({ sourceType }), { value: 'id', text: 'sourceName' })
 
+/** What cars and orders alike are filtered by. */
+export const useCarChoices = () => ({
+  brokers: useOptions(compTradingBody, { value: 'tradeBodyId', text: 'compName' }),
+  traders: useOptions(async () => (await tradePersonList())?.allList, { value: 'id', text: 'name' }),
+  tags: useOptions(() => qryTagList({ tagType: 'CAR' }), { value: 'id', text: 'tagName' }),
+  carSources: useSources('CAR_SOURCE'),
+  customerSources: useSources('CUSTOMER_SOURCE'),
+})
+
 export function useFilterSections(): FilterSection<InventoryFilterForm>[] {
-  const brokers = useOptions(compTradingBody, { value: 'tradeBodyId', text: 'compName' })
-  const traders = useOptions(async () => (await tradePersonList())?.allList, { value: 'id', text: 'name' })
-  const tags = useOptions(() => qryTagList({ tagType: 'CAR' }), { value: 'id', text: 'tagName' })
+  const { brokers, traders, tags, carSources, customerSources } = useCarChoices()
 
   return [
     { title: '只看我的车辆', menu: '只看我的', as: 'oneChip', of: 'onlyLookMyCarFlag', from: yesOrNo },
@@ -72,8 +79,8 @@ export function useFilterSections(): FilterSection<InventoryFilterForm>[] {
     { title: '车辆状态', as: 'chips', of: 'carBizStatusList', from: carStatusClass },
     { title: '废弃车辆展示', as: 'oneChip', of: 'abandonCarIsExistedFlg', from: shownOrNot },
     { title: '车辆检测', as: 'oneChip', of: 'carDetectionSts', from: testedOrNot },
-    { title: '车辆来源', as: 'picker', of: 'purcCarSourceId', from: useSources('CAR_SOURCE') },
-    { title: '客户来源', as: 'picker', of: 'sellCustomerSourceId', from: useSources('CUSTOMER_SOURCE') },
+    { title: '车辆来源', as: 'picker', of: 'purcCarSourceId', from: carSources },
+    { title: '客户来源', as: 'picker', of: 'sellCustomerSourceId', from: customerSources },
     { title: '车辆标签', as: 'ticks', of: 'tagIdList', from: tags },
   ]
 }

@@ -14,7 +14,7 @@ export const stockLabels = codeTable([
   ['CAR_HOSTLING', '车辆整备', 'status-primary-2'],
 ])
 
-const tradeModes = codeTable([
+export const tradeModes = codeTable([
   ['PRIVATE', '经纪'],
   ['PUBLIC', '经销'],
   ['DELETGATE_SELL', '寄售'],

@@ -1,4 +1,5 @@
 import type { CarDetail, InnerPriceVo } from '@/api/stock/cars'
+import { isSold } from '@/codes/orders'
 import { money, type Amount } from '@/utils/money'
 
 /** A price of 0, also as the text "0.00", is none. */
@@ -35,13 +36,10 @@ export function innerPrices(prices: InnerPriceVo): Figure[] {
   ]
 }
 
-/** The order statuses in which the sale's price is fixed. */
-const SOLD = ['10', '13', '14', '101']
-
 /** Nothing for a car that has no profit figure. */
 export function profitOf({ carInfoVo, estGroProfitInfo: profit }: CarDetail) {
   if (profit?.estGroProfitTyp === '05') return undefined
-  return SOLD.includes(carInfoVo.ordSts ?? '')
+  return isSold(carInfoVo.ordSts)
     ? { label: '销售毛利', text: money(profit?.saleGroProfit), hasDetail: true }
     : { label: '预估毛利', text: money(profit?.estGroProfit), hasDetail: isSet(profit?.markPrice) }
 }

@@ -30,6 +30,8 @@ export type Section<One extends string, Many extends string, Criteria> = {
   title: string
   /** Its entry in the left pane, where that differs from the title. */
   menu?: string
+  /** 重置 leaves it as it stands. */
+  kept?: boolean
   show?(criteria: Criteria): unknown
 } & (
   | Control<One, Many>

@@ -29,7 +29,7 @@ interface TextRow<T> extends Conditional<T> {
   /** Zero counts as a missing value, and a missing amount doesn't read 0.00. */
   blankZero?: boolean
   copy?: boolean
-  /** Asked at the tap, so it may load something first, or `refuse`. A row without a value leads nowhere. */
+  /** Asked at the tap, so it may load something first, or `refuse`. A row without a value or an `empty` leads nowhere. */
   to?: (record: T) => Target | Promise<Target>
   /** A word after the value that takes the tap in place of the whole row. */
   link?: Text<T>
@@ -168,7 +168,7 @@ function textLine<T>(row: TextRow<T>, record: T): TextLine {
     empty,
     copy,
     link,
-    to: to && (row.link ? link : text) ? () => to(record) : undefined,
+    to: to && (row.link ? link : text || empty) ? () => to(record) : undefined,
   }
 }
 

@@ -81,8 +81,11 @@ test('the keyboard reaches 长期, a region, the scan, and only those record row
   page,
 }) => {
   await app.start('pages/gallery?shelf=Papers')
+  // Listening takes a moment to begin, and a key is quicker than that.
+  const chooser = page.waitForEvent('filechooser')
   await tabTo(app.row('主体名称').getByLabel('扫描识别'))
-  await Promise.all([page.waitForEvent('filechooser'), page.keyboard.press('Enter')])
+  await page.keyboard.press('Enter')
+  await chooser
   const endless = app.screen.getByRole('checkbox', { name: '长期' })
   await tabTo(endless)
   await page.keyboard.press('Space')

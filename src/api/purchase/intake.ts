@@ -1,7 +1,7 @@
 import type { FileSlotSubmit } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
 import { get, request, type Id, type PageQuery, type PageResult } from '@/utils/request'
-import type { FormValues } from './forms'
+import type { FormValues } from '@/api/forms'
 
 export interface AgentSeller {
   sellerTyp: string
@@ -66,7 +66,7 @@ export interface AgentApply {
   templateCode: string
   contractFormParms: FormValues | ''
   qeltFileDtoList: FileSlotSubmit[]
-  signSaleVo: Partial<AgentSeller>
+  signSaleVo: AgentSeller
   ordCnlQryVos: { cnlTyp: string; cnlOrdNo: string }[]
   compName?: string
 }

@@ -1,0 +1,86 @@
+import { computed, reactive, watch } from 'vue'
+import type { TransferInfo } from '@/api/transfers'
+import { useFormConfig } from '@/composables/formConfig'
+import { useScan } from '@/composables/ocr'
+import { useChecks, type Rule } from '@/composables/useChecks'
+import { useEditForm } from '@/composables/useEditForm'
+import { refuse } from '@/platform/messages'
+import { usePage } from '@/platform/page'
+import { $auth } from '@/store/auth'
+import { filesOf, toSubmit } from '@/utils/files/attachments'
+import { isEmpty } from '@/utils/formTemplate'
+import { NUMBER } from '@/utils/patterns'
+import type { Field } from './formLayouts'
+import type { TransferKind } from './kinds'
+
+/** The papers of the order that the page's query names, as the company has configured their form. */
+export function useTransferForm(kind: TransferKind) {
+  const page = usePage<'carOrderNo' | 'ordTaskId' | 'flag'>()
+  const { carOrderNo, ordTaskId = '' } = page.query
+  const readonly = page.query.flag === '1'
+  const layout = kind.form
+
+  const config = useFormConfig(kind.formTyp)
+  const shows = (name: string, otherwise = true) => $auth.isShow(config.value, name, otherwise)
+  const marks = (name: string, otherwise = false) => $auth.isRequired(config.value, name, otherwise)
+
+  const papers = useEditForm<TransferInfo>({
+    empty: () => ({ [layout.description.name]: '', carOrderNo }),
+    load: async () => ({ ...(await kind.loadSaved({ carOrderNo, ordTaskId })), carOrderNo }),
+    async save(body) {
+      if (NUMBER.test(String(body.transOwnerFee))) body.transOwnerFee = Number(body.transOwnerFee)
+      await kind.submit({ ...body, qeltFileDtoList: toSubmit(body.qeltFileDtoList, layout.fileTypes) })
+      page.finish('提交成功')
+    },
+  })
+
+  // To a reader a default would pass for something that was handed in.
+  watch([config, () => papers.data], ([entries, saved]) => {
+    if (readonly || !saved) return
+    const blank = (name: string) => (papers.form[name as keyof TransferInfo] ?? '') === ''
+    const wanted = entries.filter(({ name, defaultValue }) => !isEmpty(defaultValue) && blank(name))
+    papers.preset(Object.fromEntries(wanted.map(({ name, defaultValue }) => [name, defaultValue])))
+  })
+
+  const photos = computed(() =>
+    layout.photos.flatMap((slot) => {
+      if (!slot.setting) return slot
+      return shows(slot.setting, false) ? { ...slot, required: marks(slot.setting) } : []
+    }),
+  )
+  // Attached first: a missing photo is named before a missing text.
+  papers.attach({
+    check() {
+      const empty = photos.value.find(
+        ({ flag, required }) => required && !filesOf(papers.form.qeltFileDtoList, flag)[0],
+      )
+      if (empty) refuse(empty.missing ?? '请完善图片信息')
+    },
+  })
+
+  function ruleOf({ name, missing, required, type }: Field): Rule<TransferInfo> {
+    return {
+      required: missing,
+      requiredIf() {
+        // An entry that brings a default leaves the rule as it is.
+        const entry = config.value.find((one) => one.name === name && isEmpty(one.defaultValue))
+        return entry ? entry.isRequired : required
+      },
+      pattern: type === 'number' ? [NUMBER, '请输入正确的金额'] : undefined,
+    }
+  }
+  const rules = Object.fromEntries([layout.description, ...layout.fields].map((field) => [field.name, ruleOf(field)]))
+  const checks = useChecks(papers, rules, { readonly })
+
+  return reactive({
+    papers,
+    readonly,
+    shows,
+    marks,
+    photos,
+    fields: computed(() => layout.fields.filter(({ name, hideable }) => !hideable || shows(name))),
+    /** For a field's `car-form-row`. */
+    checkOf: ({ name, starred }: Field) => ({ ...checks.row(name), required: starred ?? marks(name) }),
+    readLicence: useScan(() => papers.form, 'vehicleLicenseVEH', layout.licence).read,
+  })
+}

@@ -1,0 +1,460 @@
+import type { Locator } from '@playwright/test'
+import { CLAIM } from '../../sample/fees/seeds'
+import { CAR } from '../../sample/world/lot'
+import { PAYEE, tradingBodies } from '../../sample/world/parties'
+import { taskKeys } from '../../sample/world/tasks'
+import { expect, test, type App } from '../support/app'
+import { photo, pickFiles } from '../support/files'
+import { backTo, bodies, input, rows, tapTo } from '../support/steps'
+
+const at = (name: string) => `pages/procurementPayment/payCheck/${name}`
+const [LIST, START, FORM, ITEM] = [at('list'), at('index'), at('addFeeApply'), at('addChargeItem')]
+const [CARS, PAYEES, PAYEE_FORM] = [at('selectCar'), at('collList'), at('addCollPerson')]
+const BOX = 'pages/draftsPages/draftList'
+const FILE = '/qelt/mng/feeApply'
+const OFFLINE = '请检查您的手机网络连接是否正常'
+const [BRANCH, BROKER] = [tradingBodies[0]!.name, tradingBodies[1]!.name]
+
+const toast = (app: App, words: string) => expect(app.toast.filter({ hasText: words }).first()).toBeVisible()
+const region = (app: App, name: string) => app.screen.getByRole('region', { name, exact: true })
+const within = (part: Locator, name: string) => part.getByRole('button', { name, exact: true })
+const uploaded = (name: string) => expect.stringMatching(new RegExp(`^uploads/.*/${name}\\.`))
+
+/** The small buttons drop a tap that comes within a second of the last. */
+async function tapUntil(button: Locator, sign: Locator) {
+  await expect(async () => {
+    if (!(await sign.isVisible())) await button.click({ timeout: 1000 })
+    await expect(sign).toBeVisible({ timeout: 300 })
+  }).toPass({ intervals: [0] })
+}
+
+async function leadTo(app: App, button: Locator, route: string) {
+  await tapUntil(button, app.page.locator(`.page.top[data-route="${route}"]`))
+  await app.isOn(route)
+}
+
+async function fillItem(app: App, fee: string, amount: string, car?: { carOrderNo: string }) {
+  if (car) {
+    await tapTo(app, app.row('关联车辆'), CARS)
+    await tapTo(app, rows(app).filter({ hasText: car.carOrderNo }), ITEM)
+  }
+  await tapTo(app, app.row('费用项'), at('selectFeeItem'))
+  await tapTo(app, fee, ITEM)
+  await app.row('费用项金额').click()
+  for (const key of [...amount, '确认']) await app.button(key).click()
+  await expect(app.row('费用项金额键盘')).toBeHidden()
+}
+
+async function addCar(app: App, car: { carOrderNo: string }) {
+  await leadTo(app, app.button('添加车辆'), ITEM)
+  await fillItem(app, '检测费', '100', car)
+  await tapTo(app, '确定', FORM)
+}
+
+async function addPicture(app: App, label: string, file: string) {
+  await app.row(label).getByRole('button').first().click()
+  await pickFiles(app.button('相册选择'), file)
+  await expect(app.screen.getByRole('heading', { name: '文件列表(1)' })).toBeVisible()
+  await app.button('关闭').click()
+}
+
+async function addInvoice(app: App, name: string, on: string) {
+  await tapTo(app, '添加发票', at('addInvoice'))
+  await app.button('添加图片').click()
+  await pickFiles(app.button('相册选择'), `sample/pictures/${name}.webp`)
+  await tapTo(app, '确认', on)
+}
+
+async function startClaim(app: App, ...choices: string[]) {
+  await tapTo(app, '发起申请', START)
+  for (const name of choices) await app.screen.getByRole('radio', { name: new RegExp(`^${name}`) }).click()
+  await tapTo(app, '下一步', FORM)
+}
+
+async function useFirstDraft(app: App) {
+  await tapTo(app, '草稿箱', BOX)
+  await leadTo(app, within(rows(app).first(), '使用'), FORM)
+}
+
+test('two cars and three items are filed once, past the duplicate warning', async ({ app }) => {
+  await app.start()
+  const [warnings, filed, fees] = [app.sent('/feeItemApplyWarn'), app.sent(FILE), app.sent('/query/feeList')]
+  await tapTo(app, '费用管理', LIST)
+  await startClaim(app, '月结')
+
+  await tapTo(app, '添加车辆', ITEM)
+  await app.button('确定').click()
+  await toast(app, '关联车辆不能为空')
+  await tapTo(app, app.row('费用项分组'), at('selectFeeGroup'))
+  await tapTo(app, '车辆整备', ITEM)
+  await expect(app.row('整备单位')).toBeVisible()
+  await fillItem(app, '钣金喷漆费', '0.70', CAR.showpiece)
+  await addPicture(app, '费用项凭据', photo(1))
+  await addInvoice(app, 'invoice', ITEM)
+  await tapTo(app, '确定', FORM)
+  await expect(app.row('费用归属方')).toContainText(BRANCH)
+
+  await leadTo(app, app.button('添加费用项'), ITEM)
+  await app.row('关联车辆').click()
+  await fillItem(app, '检测费', '0.10')
+  await tapTo(app, '确定', FORM)
+  await expect(region(app, '关联车辆1')).toContainText(/小计:\s*0\.80/)
+  await expect(app.row('总计')).toHaveText('总计:0.80')
+
+  await addCar(app, CAR.overdue)
+  await addInvoice(app, 'invoice', FORM)
+  await toast(app, '请勿重复提交发票')
+  await addPicture(app, '费用申请凭据', photo(2))
+  await input(app, '费用申请备注').fill('已垫付')
+
+  await app.button('提交').click()
+  await expect(app.dialog).toContainText(new RegExp(`可能重复报销.*1\\. .*钣金喷漆费.*${CLAIM.twoCars}`, 's'))
+  await app.answer('我再看看')
+  await expect(app.row('总计')).toHaveText('总计:100.80')
+  expect(filed).toEqual([])
+  await app.button('提交').click()
+  await app.doubleTap(within(app.dialog, '继续提交'))
+  await app.isOn(LIST)
+  await toast(app, '新增成功')
+  await expect(rows(app).first()).toContainText(/钣金喷漆费、检测费审核中.*车辆数量: 2费用数量: 3¥100.80/)
+
+  const query = { feeTyp: 'PAY', catalogTyp: 'CAR_FEE', expenseGroup: '', groupSubType: '', isCompFeeConfig: 'Y' }
+  expect(bodies(fees)).toEqual(['2', '', ''].map((expenseGroupId) => ({ ...query, expenseGroupId })))
+  const paint = {
+    carOrderNo: CAR.showpiece.carOrderNo,
+    vinNo: 'LMC3A8B26N0183294',
+    payeeId: 11,
+    traderTyp: 'C',
+    catalogTyp: 'CAR_FEE',
+    expenseGroup: 'CAR_MAINTENCE',
+    feeItem: '203',
+    feeName: '钣金喷漆费',
+    feeAmount: '0.70',
+    qeltFileDtoList: [{ fileType: '1041', filePathList: [uploaded('car-1')] }],
+    feeApplyInvoiceInfoVoList: [{ applyNo: 'FP00000006', invoiceCheckStatus: 'CHECK_SUCC', errCode: '' }],
+  }
+  const [body, ...further] = bodies(filed)
+  expect(further).toEqual([])
+  expect(body).toEqual({
+    feeTyp: 'CAR_EXPENSES',
+    settleType: 'MONTH_SETTLE',
+    traderId: 11,
+    traderName: BRANCH,
+    recInfoId: PAYEE.usual,
+    feeItem: '',
+    mtCompNm: null,
+    feeApplyInfoList: bodies(warnings)[1].feeApplyInfoList,
+    feeInvoiceInfoVos: [],
+    applyFileDtoList: [{ fileType: '1041', filePathList: [uploaded('car-2')] }],
+    applyFileRespVos: [{ fileType: '1041', filePathVoList: [expect.anything()] }],
+    applyRemarks: '已垫付',
+  })
+  expect(body.feeApplyInfoList).toMatchObject([
+    { expenseGroup: 'PURC_RELATE', expFeeItemVos: [paint, { feeItem: '205', feeAmount: '0.10' }] },
+    { carOrderNo: CAR.overdue.carOrderNo, expFeeItemVos: [{ selectedCarList: [CAR.showpiece.carOrderNo] }] },
+  ])
+})
+
+test('a car of another trading party: each answer, and 不再提醒 for this form only', async ({ app }) => {
+  const [owner, cars] = [app.row('费用归属方'), app.screen.getByRole('region', { name: /^关联车辆/ })]
+  async function editAgain(car: number) {
+    await tapTo(app, cars.nth(car).getByRole('group'), ITEM)
+    await tapTo(app, '确定', FORM)
+  }
+  await app.start(LIST)
+  await startClaim(app)
+  await addCar(app, CAR.showpiece)
+  await addCar(app, CAR.depositReceived)
+  await expect(app.dialog).toContainText(`交易方【${BROKER}】与费用归属方【${BRANCH}】不一致`)
+  await app.answer('继续提交')
+  await expect(cars).toHaveCount(2)
+  await expect(owner).toContainText(BRANCH)
+
+  await editAgain(1)
+  await app.answer('修改归属方')
+  await expect(owner).toContainText(BROKER)
+
+  await addCar(app, CAR.brandNew)
+  await app.dialog.getByRole('checkbox').click()
+  await app.answer('取消选择')
+  await editAgain(0)
+  await expect(cars).toHaveCount(2)
+  await expect(owner).toContainText(BROKER)
+  await app.doubleTap(app.button('删除车辆').first())
+  await expect(cars).toHaveCount(1)
+
+  await app.button('返回').click()
+  await app.answer('离开')
+  await app.isOn(LIST)
+  await useFirstDraft(app)
+  await addCar(app, CAR.depositReceived)
+  await expect(app.dialog.getByRole('checkbox')).not.toBeChecked()
+  await app.pressBack()
+  await expect(cars).toHaveCount(2)
+  await expect(owner).toContainText(BRANCH)
+})
+
+test('every way back asks; a draft is saved once, and is used up only when it stands in the form', async ({ app }) => {
+  await app.start(LIST)
+  const [saves, deletes] = [app.sent('/saveDraft'), app.sent('/draftDelete')]
+  await app.reply('/getFormConfig', {
+    data: { formJson: '[{"name":"payApplyRemarks","isRequired":true},{"name":"feeName","isShow":false}]' },
+  })
+  await startClaim(app, '日常费用')
+  await tapTo(app, '添加费用', ITEM)
+  await expect(app.row('关联车辆')).toHaveCount(0)
+  await fillItem(app, '差旅费', '12.5')
+  await app.button('确定').click()
+  await toast(app, '费用项备注不能为空')
+  await input(app, '费用项备注').fill('高铁')
+  await tapTo(app, '确定', FORM)
+  await tapTo(app, app.screen.getByText('周启航'), PAYEES)
+  await leadTo(app, within(rows(app).filter({ hasText: '贺松年' }), '选择'), FORM)
+  await addPicture(app, '费用申请凭据', photo(3))
+  await addInvoice(app, 'invoice', FORM)
+
+  for (const back of [() => app.button('返回').click(), () => app.pressBack()]) {
+    await back()
+    await expect(app.dialog).toContainText('已填写的信息将丢失')
+    await app.answer('取消')
+  }
+  await app.lose('/saveDraft')
+  await app.button('返回').click()
+  await app.answer('保存草稿')
+  await toast(app, OFFLINE)
+  await expect(app.row('总计')).toHaveText('总计:12.50')
+  await app.button('返回').click()
+  await app.doubleTap(within(app.dialog, '保存草稿'))
+  await app.isOn(LIST)
+  expect(bodies(saves).map(({ draftTyp }) => draftTyp)).toEqual(['09', '09'])
+
+  await tapTo(app, '草稿箱', BOX)
+  await expect(rows(app)).toHaveText([/差旅费日常费用¥12.50/, /拖车物流费.*¥450.00/, /^费用申请差旅费[^使]*删除\s*$/])
+  const use = within(rows(app).first(), '使用')
+  await app.lose('/draftDetail')
+  await tapUntil(use, app.toast.filter({ hasText: OFFLINE }))
+  const release = await app.hold('/getOssPath')
+  await leadTo(app, use, FORM)
+  await backTo(app, BOX)
+  await release()
+  await expect(app.screen).toContainText('共计3条')
+  expect(deletes).toEqual([])
+
+  const [addresses, defaults] = [app.sent('/getOssPath'), app.sent('/defaultRec/query')]
+  await leadTo(app, use, FORM)
+  await expect(app.screen).toContainText('6299 **** **** ***8 903')
+  await expect(app.row('费用申请凭据').locator('img')).toHaveAttribute('src', /car-3/)
+  await expect(region(app, '费用申请发票')).toContainText('FP00000006')
+  expect(bodies(addresses)).toEqual([{ filePath: uploaded('car-3') }, { filePath: uploaded('invoice') }])
+  await expect.poll(() => bodies(deletes)).toEqual([{ id: 101 }])
+  expect(defaults).toEqual([])
+  await tapTo(app, '保存并返回', LIST)
+  const [, first, second] = bodies(saves).map(({ jsonStr }) => JSON.parse(jsonStr))
+  const { feeApplyInfoList, applyFileDtoList, collInfo } = first
+  expect(second).toMatchObject({ feeApplyInfoList, applyFileDtoList, collInfo })
+})
+
+test('a draft is deleted after a question; one of another kind is handed to the opener', async ({ app }) => {
+  await app.start(`${BOX}?draftTyp=09`)
+  const deletes = app.sent('/draftDelete')
+  await within(rows(app).last(), '删除').click()
+  await app.answer('确定')
+  await expect(app.screen).toContainText('共计1条')
+
+  await app.reply('/draftList', { data: { content: [{ id: 2, draftTitle: '沐川车行,待提交', jsonStr: '{}' }] } })
+  await app.open(`${BOX}?draftTyp=06`)
+  await expect(rows(app)).toContainText('沐川车行待提交')
+  await tapUntil(app.button('使用'), app.screen.filter({ hasNotText: '沐川车行' }))
+  await expect.poll(() => bodies(deletes)).toEqual([{ id: 1 }, { id: 2 }])
+})
+
+for (const [next, message] of [
+  ['提交', '本次未重复提交'],
+  ['保存并返回', '未保存草稿'],
+] as const)
+  test(`a claim that never arrived is sent again; after a lost answer ${next} sends nothing`, async ({ app }) => {
+    await app.start(LIST)
+    const [filed, saves] = [app.sent(FILE), app.sent('/saveDraft')]
+    await useFirstDraft(app)
+    await app.lose(FILE)
+    await app.button('提交').click()
+    await toast(app, OFFLINE)
+
+    await app.loseAnswer(FILE)
+    await Promise.all([app.page.waitForEvent('requestfailed'), app.button('提交').click()])
+    await tapTo(app, next, LIST)
+    await toast(app, `上次提交已生效，${message}`)
+    expect([filed.length, saves.length]).toEqual([2, 0])
+    await expect(app.screen).toContainText('共找到34个')
+  })
+
+const CLAIMS = '/ordFeeApply/pageList'
+const NO_ROWS = { code: 200, data: null }
+
+for (const [whose, other] of [
+  ['another payee', { recName: '贺松年' }],
+  ['another car', { feeApplyInfoList: [{ carOrderNo: 'other' }] }],
+] as const)
+  test(`a colleague's claim of the same sum for ${whose} does not pass for the lost one`, async ({ app }) => {
+    await app.start(LIST)
+    const filed = app.sent(FILE)
+    await useFirstDraft(app)
+    await app.lose(FILE)
+    await app.button('提交').click()
+    await toast(app, OFFLINE)
+
+    await app.reply(CLAIMS, { data: { content: [{ taskBatchNo: 'FY1', ordTaskId: '1', taskBatchAmt: '450.00' }] } })
+    await app.reply('/ordFeeApply/detail', { data: other })
+    await tapTo(app, '提交', LIST)
+    await toast(app, '新增成功')
+    expect(filed).toHaveLength(2)
+  })
+
+test('a list of claims that is refused or has no rows does not hold up filing', async ({ app }) => {
+  await app.start(LIST)
+  await useFirstDraft(app)
+  for (const [list, msg] of [
+    [{ code: 403 }, '预算不足'],
+    [NO_ROWS, '请补充凭据'],
+  ] as const) {
+    await app.reply(CLAIMS, list)
+    await app.reply(FILE, { code: 'E1', msg })
+    await app.button('提交').click()
+    await toast(app, msg)
+  }
+  await app.reply(CLAIMS, NO_ROWS)
+  await tapTo(app, '提交', LIST)
+  await toast(app, '新增成功')
+})
+
+test('a refused claim is submitted again, with its own invoice only once', async ({ app }) => {
+  const { ordTaskId, procInsId } = taskKeys('90', CLAIM.refusedAgain)
+  await app.start(LIST)
+  await tapTo(app, rows(app).filter({ hasText: CLAIM.refusedAgain }), at('detail'))
+  await expect(app.button('重新提交')).toBeVisible()
+  const [details, filed] = [app.sent('/ordFeeApply/detail'), app.sent(FILE)]
+  await tapTo(app, '重新提交', FORM)
+  await expect(app.row('总计')).toHaveText('总计:2,150.00')
+  expect(bodies(details)).toEqual([{ ordTaskId, flowInstanceId: procInsId }])
+
+  await addInvoice(app, 'invoice-refused', FORM)
+  await toast(app, '请勿重复提交发票')
+  await app.button('删除发票').click()
+  await app.answer('确定')
+  await addInvoice(app, 'invoice-refused', FORM)
+  await tapTo(app, '提交', LIST)
+  expect(bodies(filed)).toMatchObject([
+    { lastBatchNo: CLAIM.refusedAgain, ordTaskId, feeInvoiceInfoVos: [{ applyNo: 'FP00000004' }] },
+  ])
+  await expect(rows(app).first()).toContainText(/审核中.*2,150.00/)
+})
+
+test('a payee from photos keeps its pictures, and the claim follows its changes', async ({ app }) => {
+  await app.start()
+  await tapTo(app, '费用管理', LIST)
+  const [added, edits] = [app.sent('/feeRecInfo/add'), app.sent('/feeRecInfo/update')]
+  const lateDefault = await app.hold('/defaultRec/query')
+  await startClaim(app)
+  await tapTo(app, '选择收款人', PAYEES)
+  await tapTo(app, '添加收款人信息', PAYEE_FORM)
+  async function chooseKind(kind: string) {
+    await app.row('收款账户类型').click()
+    const sheet = app.screen.locator('.option-sheet:visible')
+    for (const name of [kind, '确定']) await within(sheet, name).click()
+    await expect(sheet).toHaveCount(0)
+  }
+  await expect(app.row('收款账户类型')).toContainText('简易信息')
+  await chooseKind('完整信息')
+  await pickFiles(app.row('收款人身份证国徽面').getByRole('button'), photo(2))
+  await expect(app.row('身份证有效期到期日')).toContainText('2038-06-12')
+  await app.button('确定').click()
+  await toast(app, '上传收款码后需填写收款人姓名')
+  await pickFiles(app.row('收款人身份证人像面').getByRole('button'), photo(1))
+  await expect(input(app, '收款人姓名')).toHaveValue('陆星野')
+
+  await input(app, '收款银行卡号(一类卡)').fill('9999999999999999')
+  await app.button('确定').click()
+  await toast(app, '银行卡号不正确')
+  await pickFiles(app.button('扫描识别'), photo(3))
+  await expect(input(app, '银行卡开户行')).toHaveValue('中国工商银行')
+  await tapTo(app, '确定', PAYEES)
+  const idCard = [
+    { fileType: 'pos', filePathList: [uploaded('car-1')] },
+    { fileType: 'opp', filePathList: [uploaded('car-2')] },
+  ]
+  expect(bodies(added)).toEqual([
+    {
+      recAcctInfoType: 'COMPLETE',
+      recName: '陆星野',
+      recIdCardNo: '990101199003074517',
+      recIdCardStDate: '2018-06-12',
+      recIdCardEdDate: '2038-06-12',
+      recCardNo: '6299990012345678903',
+      recBnkNm: '中国工商银行',
+      recPhone: '',
+      qeltFileDtoList: idCard,
+      qeltFileRespVos: expect.any(Array),
+    },
+  ])
+
+  const own = rows(app).filter({ hasText: '陆星野' })
+  await leadTo(app, within(own, '选择'), FORM)
+  await lateDefault()
+  await tapTo(app, app.screen.getByText('陆星野'), PAYEES)
+  await leadTo(app, within(own, '修改'), PAYEE_FORM)
+  await chooseKind('简易信息')
+  await addPicture(app, '收款码图片', photo(4))
+  await input(app, '收款人姓名').fill('陆星野二')
+  await tapTo(app, '确定', PAYEES)
+  expect(bodies(edits)).toMatchObject([
+    { id: 6008, qeltFileDtoList: [...idCard, { fileType: '173', filePathList: [uploaded('car-4')] }] },
+  ])
+  await backTo(app, FORM)
+
+  await tapTo(app, app.screen.getByText('陆星野二'), PAYEES)
+  await within(own, '设为默认').click()
+  await expect(app.button('已设默认')).toHaveCount(1)
+  await expect(own).toContainText('已设默认')
+  await tapUntil(within(own, '删除'), app.toast.filter({ hasText: '删除成功' }))
+  await expect(rows(app)).toHaveCount(7)
+  await backTo(app, FORM)
+  await expect(app.screen).toContainText('暂无收款人信息')
+})
+
+test("a refund's receiver is checked when entered, and locked when viewed", async ({ app }) => {
+  const recInfoJson = encodeURIComponent(JSON.stringify({ recAcctInfoType: 'COMPLETE', recName: '魏书宁' }))
+  await app.start(`${PAYEE_FORM}?type=refundAdd&toPageKey=refundNm&recInfoJson=${recInfoJson}`)
+  await app.button('确定').click()
+  await expect(app.screen.getByRole('alert').filter({ hasText: /^请[输选]/ })).toHaveCount(6)
+  await expect(app.button('扫描识别')).toHaveCount(0)
+
+  await app.open(`${PAYEE_FORM}?type=refund&recInfoJson=${recInfoJson}`)
+  await expect(input(app, '收款人姓名')).toBeDisabled()
+  await expect(input(app, '收款人姓名')).toHaveValue('魏书宁')
+  await expect(app.button('确定')).toHaveCount(0)
+})
+
+test('the car picker counts the cars that it leaves out, and its filter edits a copy', async ({ app }) => {
+  const pages = app.sent('/feeApply/ordList')
+  const cards = rows(app).getByRole('button')
+  await app.start(`${CARS}?toPageKey=carBrand&selectedCarList=["${CAR.showpiece.carOrderNo}"]`)
+  await expect(cards).toHaveCount(29)
+  await app.reply('/feeApply/ordList', { code: 200, msg: '系统繁忙' })
+  await app.scrollToBottom()
+  await toast(app, '系统繁忙')
+  await app.button('加载失败，点击重试').click()
+  await expect(cards).toHaveCount(35)
+
+  await tapTo(app, '筛选', at('queryPages'))
+  await input(app, '采购员').fill('无此人')
+  await backTo(app, CARS)
+  await app.screen.getByRole('searchbox').fill('L')
+  await tapTo(app, '筛选', at('queryPages'))
+  await app.button('已放弃').click()
+  await tapTo(app, '确定', CARS)
+  await expect(cards).toHaveText([/已放弃经销/])
+  const dates = ['purc', 'sell'].flatMap((side) => [`${side}CompleteBeginTime`, `${side}CompleteEndTime`])
+  const unset = Object.fromEntries([...dates, 'purcerNickNm', 'sellerNickNm'].map((key) => [key, '']))
+  expect(bodies(pages).map(({ pageNum }) => pageNum)).toEqual([1, 2, 2, 1])
+  expect(bodies(pages)[3]).toEqual({ ...unset, carBrand: 'L', carStatus: 'ABANDON', pageNum: 1, pageSize: 30 })
+})
