@@ -1,3 +1,4 @@
+import type { PaperSection } from '@/areas/photos/certificates'
 import { toSubmit, type FileSlot } from '@/utils/files/attachments'
 
 /** The tabs of the photo supplement, each by the group that its button counts. */
@@ -7,14 +8,7 @@ export const albums = [
   { type: 'INT', name: '对内照片' },
 ]
 
-interface PaperSlot {
-  flag: string
-  type?: 'list' | 'video'
-  label?: string
-  viewOnly?: true
-}
-
-export const papers: { title: string; slots: PaperSlot[] }[] = [
+export const papers: PaperSection[] = [
   {
     title: '车辆行驶证照片',
     slots: [
