@@ -6,7 +6,12 @@ import { feature } from './kit/company'
 
 type Settings = Partial<Omit<DesignerField, '__config__'>> & { config?: DesignerField['__config__'] }
 
-const field = (key: string, label: string, tag: string, { config, ...settings }: Settings = {}): DesignerField => ({
+export const field = (
+  key: string,
+  label: string,
+  tag: string,
+  { config, ...settings }: Settings = {},
+): DesignerField => ({
   __vModel__: key,
   __config__: { tag, label, showLabel: true, ...config },
   ...settings,

@@ -7,6 +7,7 @@ import { carSources, customerSources, departments, staff } from './world/parties
 import { traders, tradingBodies, tradingPersons } from './world/parties'
 
 const banks = ['澜江银行', '岫山商业银行', '禾丰农村商业银行']
+const bankWithoutBranches = '临澜村镇银行'
 const provinces: BankProvince[] = [
   { provinceName: '江苏省', cityNms: ['南京市', '苏州市', '无锡市'] },
   { provinceName: '浙江省', cityNms: ['杭州市', '宁波市'] },
@@ -76,7 +77,7 @@ export default new Hono()
     ok(c, { allList: tradersOf(await c.req.json()), traderBodyList: tradingBodies }),
   )
   .post('/customer/elecAcc/tradePerson/listQuery', (c) => ok(c, tradingPersons))
-  .post('/pubbase/pc/bankName/listQuery', (c) => ok(c, banks))
+  .post('/pubbase/pc/bankName/listQuery', (c) => ok(c, [...banks, bankWithoutBranches]))
   .post('/pubbase/pc/bankCityName/listQuery', async (c) => {
     const { bankName } = await c.req.json()
     return ok(c, { proCitys: banks.includes(bankName) ? provinces : null })

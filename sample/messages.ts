@@ -2,8 +2,10 @@ import dayjs from 'dayjs'
 import { Hono } from 'hono'
 import type { MessageRecord } from '@/api/messages'
 import type { MessageLink } from '@/utils/links'
+import { GROUP } from './groupPurchase/seeds'
 import { ok, pageOf, refused } from './kit/answers'
 import { perCompany } from './kit/company'
+import { taskKeys } from './world/tasks'
 
 type Row = [sendNm: string, title: string, content: string, link?: MessageLink]
 
@@ -18,7 +20,14 @@ const tasks = [
   ['沈若溪', '收款确认', '的售车款已到账，请核对。', '/pages/sellCollMent/list'],
 ] as const
 
-const todos = cars.flatMap((car) => tasks.map(([name, title, text, url]): Row => [name, title, car + text, { url }]))
+const onCars = cars.flatMap((car) => tasks.map(([name, title, text, url]): Row => [name, title, car + text, { url }]))
+const onGroups = [GROUP.toDecide, GROUP.taskGone].map((number): Row => [
+  '许知远',
+  '集采审核',
+  `集采订单${number}等待您审核。`,
+  { url: '/pages/carGroupBuying/index?flowTaskId=', jno: taskKeys('220', number).flowTaskId },
+])
+const todos = [...onCars.slice(0, 4), ...onGroups, ...onCars.slice(4, 10)]
 
 const notices: Row[] = [
   [SYSTEM, '操作指引', '新增了车辆入库的操作指引，点击查看。', { url: '/pages/helpCenter/helpDetail?id=', jno: '4' }],

@@ -55,4 +55,7 @@ export default new Hono()
     if (!/^[3-6]\d{15,18}$/.test(bankNo)) return refused(c, '银行卡号不正确', 'CHNL10018')
     return ok(c, { issuingBankNm: banks[Number(bankNo.at(-1)) % banks.length] })
   })
-  .post('/mng/ocr/businessLicense', (c) => ok(c, businessLicense))
+  .post('/mng/ocr/businessLicense', async (c) => {
+    const ends = (await c.req.json()).filePath.includes('paper-registration')
+    return ok(c, ends ? { ...businessLicense, validity: '20460407' } : businessLicense)
+  })

@@ -1,10 +1,14 @@
 import { Hono, type Context } from 'hono'
 import type { TodoCount } from '@/api/session'
+import { waitingChildren } from './collections/ledger'
+import { waitingRefunds } from './collections/refunds'
+import { openingsToAudit } from './dealers/openings'
 import { ok } from './kit/answers'
 import { dues, isOpen, listedDues } from './world/dues'
 import { tasks, waitsForUser } from './world/tasks'
 
 const toPay = (c: Context, jrnBigType = '') => listedDues(c, { type: 'PAY', jrnBigType }).filter(isOpen).length
+const toCollect = (c: Context) => dues(c).filter((due) => due.kind === 'collection' && isOpen(due)).length
 
 const badgesOf = (c: Context) => ({
   auditTotal: tasks(c).filter((task) => waitsForUser(c, task)).length,
@@ -13,12 +17,15 @@ const badgesOf = (c: Context) => ({
   platToOtherPay: toPay(c, '02'),
   platToCtrlPay: toPay(c, '03'),
   carSalesNum: listedDues(c, { type: 'INCOME' }).filter(isOpen).length,
-  quickReceNum: dues(c).filter((due) => due.kind === 'collection' && isOpen(due)).length,
+  quickReceNum: toCollect(c),
+  quickReceProcessNum: toCollect(c),
+  subQuickReceWaitNum: waitingChildren(c).length,
+  quickReceRefundWaitNum: waitingRefunds(c).length,
+  compAuthToAudit: openingsToAudit(c),
   // No records stand behind these yet. The real back end sends some counts as text.
-  authNum: 0,
+  authNum: '0',
   carEst: 3,
   compRegisAuthToAudit: 1,
-  compAuthToAudit: '0',
 })
 
 export default new Hono().post('/pubbase/dataCount/todoListNum/query', (c) =>

@@ -1,6 +1,7 @@
 import { Hono, type Context } from 'hono'
 import type { BatchDecision, TaskDecision } from '@/api/audit/decisions'
 import type { AuditTaskQuery, AuditTaskRow, ProcessGroup } from '@/api/audit/tasks'
+import { claimOf, standsUnder, startClaimAudit } from '../fees/claims'
 import { ok, pageOf, refuse } from '../kit/answers'
 import { sessionOf } from '../kit/company'
 import { shownGroups } from '../kit/pictures'
@@ -78,6 +79,17 @@ const rowsOf = (c: Context, query: Partial<AuditTaskQuery>) =>
       ].every(Boolean),
     )
 
+/** The list of fee tasks follows a claim on to its payment. A revoked one has no step left. */
+const endedClaimRows = (c: Context, tab: string) =>
+  startClaimAudit
+    .all(c)
+    .filter((task) => standsUnder(c, claimOf(c, task.bizNo), tab))
+    .toSorted((a, b) => compare(b.createTime, a.createTime))
+    .map((task) => {
+      const step = task.steps.findLast(({ auditFlag }) => auditFlag)!
+      return { ...rowOf(c, { task, step }), ...(task.result === 'C' && { flowTaskId: undefined }) }
+    })
+
 /** All or none. The step counts, so a request that comes twice can't pass the next one too. */
 function decideSteps(c: Context, steps: { flowTaskId?: string }[], sent: TaskDecision) {
   const { auditFlag, auditOpinion } = sent
@@ -98,7 +110,8 @@ export default new Hono()
     return ok(c, pageOf(rowsOf(c, query), query))
   })
   .get('/order/mngApp/ordAuditTaskList', (c) => {
-    const { ordTaskStatus, ordTaskType = '', ...paging } = c.req.query()
+    const { ordTaskStatus = '', ordTaskType = '', ...paging } = c.req.query()
+    if (ordTaskType === '90' && ordTaskStatus !== 'P') return ok(c, pageOf(endedClaimRows(c, ordTaskStatus), paging))
     return ok(c, pageOf(rowsOf(c, { ordTaskStatus, ordTaskTypeList: [ordTaskType] }), paging))
   })
   .post('/order/mngApp/flowTask/query', async (c) => {

@@ -1,8 +1,8 @@
 import { Hono, type Context } from 'hono'
 import type { DashboardOrderQuery, DashboardOrderRow } from '@/api/dashboard/figures'
 import type { CarOrderQuery } from '@/api/orders/list'
-import { subtractAmounts } from '@/utils/money'
 import type { PageQuery } from '@/utils/request'
+import { costsOf, grossProfitOf } from '../books/profit'
 import { ok, pageOf } from '../kit/answers'
 import { compare, mentions } from '../kit/rows'
 import { owePurchase, oweSale } from '../orders/deals'
@@ -23,6 +23,7 @@ const sortTimes: Record<string, (car: Car) => string | null | undefined> = {
 function rowOf(c: Context, car: Car): DashboardOrderRow {
   const { carOrderNo, carId, vinNo, ownerAccProperty, ordSts, createTime, purcerNickNm, sellerNickNm, prices } = car
   const [payable, receivable] = [owePurchase.latest(c, carOrderNo), car.sale && oweSale.latest(c, carOrderNo)]
+  const { carFeeCost, totalCost } = costsOf(c, car)
   return {
     carOrderNo,
     carId,
@@ -38,12 +39,12 @@ function rowOf(c: Context, car: Car): DashboardOrderRow {
     purcPrice: prices.purcPrice,
     purcPayPrice: payable?.amount,
     purcActualPayAmt: payable && paidOf(payable),
-    carCostAmt: prices.carFeeCost,
-    carTotalCostAmt: prices.totalCost,
+    carCostAmt: carFeeCost,
+    carTotalCostAmt: totalCost,
     sellAmt: prices.sellPrice,
     sellReceAmt: receivable?.amount,
     sellActualReceAmt: receivable && paidOf(receivable),
-    sellGroProfitAmt: prices.sellPrice && subtractAmounts(prices.sellPrice, prices.totalCost),
+    sellGroProfitAmt: grossProfitOf(c, car)?.saleGroProfit,
   }
 }
 

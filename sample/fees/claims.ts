@@ -198,7 +198,8 @@ const tabs: Record<string, string[]> = {
   REFUSE: ['AUDIOT_REFUSE', 'AUDIOT_CANCEL', 'PAY_REFUSE'],
 }
 
-export const isRefused = (c: Context, claim: Claim) => tabs.REFUSE!.includes(feeStatusOf(c, claim))
+export const standsUnder = (c: Context, claim: Claim, tab: string) => !!tabs[tab]?.includes(feeStatusOf(c, claim))
+export const isRefused = (c: Context, claim: Claim) => standsUnder(c, claim, 'REFUSE')
 
 const listed = (c: Context, query: Partial<FeeApplyQuery>) =>
   claims(c).filter((claim) => {
@@ -206,7 +207,7 @@ const listed = (c: Context, query: Partial<FeeApplyQuery>) =>
     const remarks = [claim.applyRemarks, ...itemsOf(claim).map((item) => item.payApplyRemarks)]
     return [
       is(query.taskBatchNo, claim.taskBatchNo),
-      !query.category || tabs[query.category]?.includes(feeStatusOf(c, claim)),
+      !query.category || standsUnder(c, claim, query.category),
       mentions(query.vinNoOrdNoOrCarBrand, ...ofCars, ...remarks),
     ].every(Boolean)
   })

@@ -3,6 +3,7 @@ import type { Draft } from '@/api/fees/drafts'
 import type { FeeApply } from '@/api/fees/records'
 import { VOUCHER } from '@/codes/fees'
 import { readRecord } from '@/utils/json'
+import { parkedOpening } from '../dealers/seeds'
 import { ok, pageOf, publicUrl, refuse } from '../kit/answers'
 import { perCompany } from '../kit/company'
 import { storedPicture } from '../kit/pictures'
@@ -31,6 +32,13 @@ function parkedClaim(c: Context): FeeApply {
 
 /** Of every kind, newest first. */
 export const drafts = perCompany('drafts', (c): Draft[] => [
+  {
+    id: 3,
+    draftTyp: '06',
+    draftTitle: '苏州远航汽车销售有限公司,标准版',
+    jsonStr: JSON.stringify(parkedOpening(c)),
+    createTime: daysAgo(1),
+  },
   { id: 2, draftTyp: '09', draftTitle: '费用申请', jsonStr: JSON.stringify(parkedClaim(c)), createTime: daysAgo(2) },
   { id: 1, draftTyp: '09', draftTitle: '费用申请,差旅费', jsonStr: '{"feeTyp":"DAILY_', createTime: daysAgo(20) },
 ])

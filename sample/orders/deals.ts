@@ -106,6 +106,7 @@ export const startPurchaseAudit = taskKind('70', {
     withDeal(c, 'purchase').map((car) => ({
       ...auditOf(car, 'purchase'),
       flow: purchaseFlow(car),
+      copied: car.carId === CAR.purchaseWithTradeIn.carId,
       result: car.ordSts === '041' ? undefined : 'S',
     })),
   decided(c, task) {
@@ -117,10 +118,15 @@ export const startPurchaseAudit = taskKind('70', {
   },
 })
 
-export const startSaleAudit = taskKind('80', {
-  seed: (c) => withDeal(c, 'sale').flatMap((car) => (car.ordSts === '091' ? auditOf(car, 'sale') : [])),
+export const startSaleAudit = taskKind<Car | undefined>('80', {
+  seed: (c) =>
+    withDeal(c, 'sale')
+      .filter((car) => car.ordSts === '091')
+      .map((car) => ({ ...auditOf(car, 'sale'), copied: car.carId === CAR.saleToFirm.carId })),
   decided(c, task) {
     const car = carOf(c, task)
+    // A sale that falls through leaves the car, but its task is still read.
+    task.change = { ...car, prices: { ...car.prices } }
     if (task.result === 'S') {
       move(car, '10')
       return oweSale(c, debtOf(car, 'sale'))

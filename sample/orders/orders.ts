@@ -8,7 +8,7 @@ import { COMPANY_NAME, findEmployee, findPayee, STAFF } from '../world/parties'
 import { lastTaskOn } from '../world/tasks'
 import { owePurchase } from './deals'
 import { orderOf, particularsOf, partnersOf } from './particulars'
-import { contractUrl, ownerFiles, purchaseOf, saleOf } from './sides'
+import { carFilesOf, contractUrl, purchaseOf, saleOf } from './sides'
 
 const scan = (c: Context, fileType: string) => [{ fileType, filePathVoList: [storedPicture(c, 'paper-voucher.webp')] }]
 
@@ -34,7 +34,7 @@ function detailOf(c: Context, car: Car): CarOrderDetail {
       createTime: car.createTime,
       compId: car.compId,
     },
-    ordCarInfoVo: { ...info, ordCarFiles: car.ordCarFiles && [...car.ordCarFiles, ...ownerFiles(c, car)] },
+    ordCarInfoVo: { ...info, ordCarFiles: carFilesOf(c, car) },
     ordPurcInfoFlg: true,
     ordPurcInfoVo: purchaseOf(c, car),
     ordSellInfoFlg: !saleClosed,

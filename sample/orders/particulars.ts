@@ -25,6 +25,10 @@ interface Particulars {
   recheckSts?: string
   /** It has a supplementary contract and one about the deposit. */
   furtherContracts?: boolean
+  /** The car's papers and inside photos were handed in with the order. */
+  documented?: boolean
+  /** The contracts that were signed before the deal went back into approval stay in force. */
+  contractsKept?: boolean
   /** The user may not see the sale. */
   saleClosed?: boolean
 }
@@ -56,6 +60,24 @@ const seeds = (): Partial<Record<CarName, Particulars>> => ({
     },
     recheckSts: 'RECHECK_SUC',
     furtherContracts: true,
+  },
+  purchaseInReview: { owner: privateClients[4], otherPurcFee: '1250.00', documented: true },
+  purchaseFromFirm: { documented: true },
+  purchaseWithTradeIn: { documented: true, contractsKept: true },
+  saleInReview: { transferee: privateClients[6], documented: true, contractsKept: true },
+  saleWithTradeIn: {
+    otherIncome: [{ feeId: FEE.transferIncome.id, feeNm: FEE.transferIncome.feeNm, feeAmt: '800.00' }],
+    installments: {
+      installmentFlg: 'Y',
+      downPayment: '44100.00',
+      bankLoanAmount: '60000.00',
+      installmentPeriods: 24,
+      installmentCompName: '澜江汽车金融有限公司',
+      installmentRateMonth: '0.42',
+      saleRebateRatio: 0,
+      financierNm: '温如初',
+    },
+    documented: true,
   },
   saleToFirm: { transferee: privateClients[2] },
   inWorkshop: { recheckSts: 'RECHECK_FAILED' },

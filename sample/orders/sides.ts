@@ -37,8 +37,14 @@ function transferState(car: Car, [toSubmit, inReview, returned]: string[], done:
   return states[car.ordSts ?? ''] ?? (done ? 'PASS' : 'INIT')
 }
 
-export function ownerFiles(c: Context, car: Car) {
-  return particularsOf(c, car).owner ? filesFor(c, car, { 145: FRONT, 146: BACK, 149: VIDEO }) : []
+/** The car's own files, and those that came with its order. */
+export function carFilesOf(c: Context, car: Car) {
+  const { owner, documented } = particularsOf(c, car)
+  const handedIn = filesFor(c, car, {
+    ...(owner && { 145: FRONT, 146: BACK, 149: VIDEO }),
+    ...(documented && { 108: REGISTRATION, 142: FRONT, 178: BACK, INT: 'car-4.webp' }),
+  })
+  return car.ordCarFiles && [...car.ordCarFiles, ...handedIn]
 }
 
 const partnersIn = (c: Context, car: Car) =>

@@ -1,5 +1,6 @@
 import type { Context } from 'hono'
 import type { PayAmountQuery } from '@/api/lookups'
+import type { PayListQuery } from '@/api/payments/orders'
 import type { SellReceQuery } from '@/api/receipts'
 import { compareAmounts, fromCents, subtractAmounts, sumAmounts, toCents, type Amount } from '@/utils/money'
 import type { Id } from '@/utils/request'
@@ -154,6 +155,12 @@ export function settle(c: Context, due: Due, amount: Amount, payment?: Payment) 
 /** The tab of the payment list that a kind stands under. */
 const payTabs: Record<string, string> = { purchase: '01', fee: '02', commission: '02', group: '03' }
 
+/** As the payment list tells it: only a purchase counts as unpaid, anything else is being processed from the start. */
+export const payStatusOf = (due: Due) => (statusOf(due) === 'U' && payTabs[due.kind] !== '01' ? 'P' : statusOf(due))
+
+/** The criteria of the payment filter, which the payments set here: they need that area's records. */
+export const payFilter: { holds?(c: Context, due: Due, query: PayListQuery): boolean } = {}
+
 /** A car that was sold anew is listed with its latest sale only. */
 function isListedSale(c: Context, due: Due, query: Partial<SellReceQuery>) {
   const sales = kinds.get('sale')?.all(c)
@@ -173,8 +180,10 @@ export const listedDues = (c: Context, query: PayAmountQuery) =>
     const car = findCar(c, due)
     const tab = payTabs[due.kind]
     return [
-      query.type === 'INCOME' ? isListedSale(c, due, query) : tab && is(query.jrnBigType, tab),
-      is(query.status, statusOf(due)),
+      query.type === 'INCOME'
+        ? isListedSale(c, due, query)
+        : tab && is(query.jrnBigType, tab) && (payFilter.holds?.(c, due, query) ?? true),
+      is(query.status, tab ? payStatusOf(due) : statusOf(due)),
       is(query.traderId, due.traderId),
       mentions(query.carInfo, due.ordNo, due.carOrderNo, car?.vinNo, car && nameOf(car)),
     ].every(Boolean)

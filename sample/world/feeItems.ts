@@ -41,6 +41,9 @@ const carIncome = itemOf('CAR_FEE', 'INCOME')
 const dailyCost = itemOf('DAILY_FEE', 'PAY')
 const dailyIncome = itemOf('DAILY_FEE', 'INCOME')
 
+/** The forms that an income of some items must be detailed in. */
+export const DETAIL_FORM = { rebate: '31', unreadable: '32' }
+
 /** The company's catalogue: its fee items, and its ways to pay and to collect. */
 export const FEE = {
   purchase: carCost(201, '购车款', 'PURC_RELATE', { system: true }),
@@ -57,9 +60,9 @@ export const FEE = {
   sale: carIncome(221, '售车款', 'SELL_RELATE', { system: true }),
   deposit: carIncome(222, '购车定金', 'SELL_RELATE'),
   transferIncome: carIncome(223, '过户服务费收入', 'SELL_RELATE', { feeCode: 'TRANSFER_SE_IN' }),
-  loanRebate: carIncome(224, '金融返点', 'REVENUE_POINT'),
-  insuranceRebate: carIncome(225, '保险返点', 'REVENUE_POINT'),
-  warranty: carIncome(226, '延保收入', 'AFTER_SALE_RELATE'),
+  loanRebate: carIncome(224, '金融返点', 'REVENUE_POINT', { formId: DETAIL_FORM.rebate }),
+  insuranceRebate: carIncome(225, '保险返点', 'REVENUE_POINT', { formId: DETAIL_FORM.rebate }),
+  warranty: carIncome(226, '延保收入', 'AFTER_SALE_RELATE', { formId: DETAIL_FORM.unreadable }),
 
   rent: dailyCost(241, '场地租金'),
   utilities: dailyCost(242, '水电物业费'),

@@ -82,6 +82,9 @@ const rows: Row[] = [
   [daysSince('2024-05-08'), FEE.office, '500.00', '展厅价签及资料架'],
   [daysSince('2023-11-20'), FEE.advertising, '2400.00', '开业推广'],
   [daysSince('2023-10-16'), FEE.travel, '860.00', '赴上海考察市场'],
+  // To be split.
+  [6, FEE.valet, '100.00', '展车外观清洗，合并付款', CAR.brandNew],
+  [7, FEE.office, '0.30', '合同复印'],
 ]
 
 function entryOf(c: Context, [days, item, feeAmt, remarks, car]: Row, at: number): Entry {

@@ -40,6 +40,8 @@ export interface OfflineTask extends OfflineTaskRow {
   ordTaskType?: OfflineTaskType
   carAssessResult?: AssessResult
   inventoryResult?: InventoryResult
+  taskOperatorName?: string
+  finishTm?: string
   taskResultDesc?: string
   assessPrice?: Amount
   /** These groups come in both forms at once. */

@@ -1,13 +1,17 @@
 import { codeTable } from './codeTable'
 
-/** How a task stands: its `carAssessResult`. */
-export const taskResults = codeTable([
+const results = [
   ['TO_AUDIT', '审核中', 'status-warning'],
   ['S', '审核通过', 'status-success'],
   ['F', '审核拒绝', 'status-error'],
   ['C', '申请撤销', 'status-canceled'],
-  ['BACK', '审核回退', 'status-error'],
-])
+] as const
+
+/** How a task stands: its `carAssessResult`. */
+export const taskResults = codeTable([...results, ['BACK', '审核回退', 'status-error']])
+
+/** The same in the list of fee claims, which are never returned. */
+export const claimResults = codeTable(results)
 
 /** The same in the list of purchases or of sales. */
 export const dealResults = codeTable([

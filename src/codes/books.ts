@@ -62,3 +62,21 @@ export const currMonthPayFlgClass = codeTable([
   ['Y', '是'],
   ['N', '否'],
 ])
+
+/** The back end turns these into dates. */
+export const createTimeList = [
+  { text: '全部', value: 'ALL' },
+  { text: '本年', value: 'YEAR' },
+  { text: '本月', value: 'MONTH' },
+  { text: '近一年', value: 'PAST_YEAR' },
+  { text: '近一月', value: 'PAST_MONTH' },
+]
+
+export const incomeStatuses = codeTable([
+  ['Y', '已确认', 'status-success-border'],
+  ['S', '待确认', 'status-warning-border'],
+  ['N', '未完成', 'status-primary-border'],
+])
+
+/** Those that the list of incomes can be narrowed to. */
+export const statusClass = { options: incomeStatuses.options.filter(({ value }) => value !== 'N') }

@@ -1,11 +1,5 @@
 import { codeTable } from './codeTable'
 
-export const purcTypClass = codeTable([
-  ['01', '联合采购'],
-  ['02', '挂靠采购'],
-  ['03', '自营采购'],
-])
-
 /** `ownerAccProperty` as the purchase form words it. Everywhere else it reads as a trade mode. */
 export const ownershipClass = codeTable([
   ['PUBLIC', '公户'],

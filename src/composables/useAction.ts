@@ -79,6 +79,8 @@ export function useAction<Args extends unknown[], R = unknown>(
 function sentOnce<R>(recheck: Recheck<R>) {
   /** By subject, the mark before its first request. No outcome forgets it. */
   const marks = new Map<string, string>()
+  /** Subjects whose request succeeded: the record may follow with a delay. */
+  const booked = new Set<string>()
   const present = () => JSON.stringify([recheck.mark(recheck.record.data as R)])
   let subject: string
 
@@ -89,7 +91,8 @@ function sentOnce<R>(recheck: Recheck<R>) {
 
   async function stopIfMoved() {
     if (recheck.record.subject !== subject) throw new Reported()
-    if (!marks.has(subject) || marks.get(subject) === present()) return
+    const moved = marks.has(subject) && marks.get(subject) !== present()
+    if (!moved && !booked.has(subject)) return
     toast('上次提交已生效，本次未重复提交')
     inDoubt = false
     tell()
@@ -111,6 +114,9 @@ function sentOnce<R>(recheck: Recheck<R>) {
       marks.set(subject, present())
       inDoubt = true
     },
-    answered: () => void (inDoubt = false),
+    answered() {
+      inDoubt = false
+      booked.add(subject)
+    },
   }
 }

@@ -23,6 +23,7 @@ import checkCircleFill from '@phosphor-icons/core/fill/check-circle-fill.svg?raw
 import circle from '@phosphor-icons/core/regular/circle.svg?raw'
 import clipboardText from '@phosphor-icons/core/regular/clipboard-text.svg?raw'
 import clock from '@phosphor-icons/core/regular/clock.svg?raw'
+import contactlessPaymentFill from '@phosphor-icons/core/fill/contactless-payment-fill.svg?raw'
 import copy from '@phosphor-icons/core/regular/copy.svg?raw'
 import currencyCny from '@phosphor-icons/core/regular/currency-cny.svg?raw'
 import dotsThreeBold from '@phosphor-icons/core/bold/dots-three-bold.svg?raw'
@@ -60,6 +61,7 @@ import userFill from '@phosphor-icons/core/fill/user-fill.svg?raw'
 import userPlus from '@phosphor-icons/core/regular/user-plus.svg?raw'
 import videoCamera from '@phosphor-icons/core/regular/video-camera.svg?raw'
 import warningCircleFill from '@phosphor-icons/core/fill/warning-circle-fill.svg?raw'
+import wechatLogoFill from '@phosphor-icons/core/fill/wechat-logo-fill.svg?raw'
 import x from '@phosphor-icons/core/regular/x.svg?raw'
 import xCircle from '@phosphor-icons/core/regular/x-circle.svg?raw'
 import xCircleFill from '@phosphor-icons/core/fill/x-circle-fill.svg?raw'
@@ -135,6 +137,8 @@ export const icons = {
   'home-fill': houseFill,
   'minus-circle-fill': minusCircleFill,
   'setting-fill': gearSixFill,
+  'wallet-contactless': contactlessPaymentFill,
+  'wallet-wechat': wechatLogoFill,
   // Two-tone pictures
   'state-empty': carProfileDuotone,
 }

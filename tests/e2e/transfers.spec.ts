@@ -313,4 +313,6 @@ test('a link to the opinion shows what it decides, and decides nothing but a tra
 
   await app.open('pages/audit/auditDetail?name=周启航&result=BACK&opinion=缺发票')
   await expect(app.screen.getByRole('group')).toHaveText([/周启航/, '审核时间', /回退/, /缺发票/])
+  await app.open('pages/audit/auditDetail?result=F')
+  await expect(app.row('审核结果')).toContainText('请选择')
 })

@@ -7,7 +7,7 @@ test('shows all 30 entries with their badges, counted anew on return', async ({ 
   await app.start()
   await expect(entries(app)).toHaveCount(30)
   await expect(app.button('车辆评估')).toHaveText(/3\s*车辆评估/)
-  await expect(app.button('开通审核')).toHaveText('开通审核')
+  await expect(app.button('认证审核').first()).toHaveText('认证审核')
 
   await app.button('卖出提交').click()
   await app.isOn('pages/subtranendose/index')

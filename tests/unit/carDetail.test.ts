@@ -127,13 +127,13 @@ test('inside prices: zero is no price in any spelling, and only the stock costs 
 })
 
 test.each([
-  ['13', {}, { label: '销售毛利', text: '-900.00', hasDetail: true }],
-  ['09', { markPrice: 138_000 }, { label: '预估毛利', text: '1,400.00', hasDetail: true }],
-  ['09', { markPrice: '0.00' }, { label: '预估毛利', text: '1,400.00', hasDetail: false }],
+  ['13', {}, { label: '销售毛利', amount: -900, hasDetail: true }],
+  ['09', { markPrice: 138_000 }, { label: '预估毛利', amount: 1400, hasDetail: true }],
+  ['09', { markPrice: '0.00' }, { label: '预估毛利', amount: 1400, hasDetail: false }],
   ['13', { estGroProfitTyp: '05' }, undefined],
 ])('the profit of a car in status %s with %j', (ordSts, more, shown) => {
   const estGroProfitInfo = { estGroProfit: 1400, saleGroProfit: -900, ...more }
-  expect(profitOf({ carInfoVo: car({ ordSts }), estGroProfitInfo })).toEqual(shown)
+  expect(profitOf(ordSts, estGroProfitInfo)).toEqual(shown)
 })
 
 test.each([

@@ -125,6 +125,14 @@ describe('recheck', () => {
     expect(news).toHaveBeenCalledTimes(times)
   })
 
+  it('sends nothing after a success, though the record has not followed yet', async () => {
+    const send = vi.fn()
+    const pay = onPage(() => useAction(send, { recheck: { record: useLoad(async () => 'OU'), mark: String } }))
+    await pay.run()
+    await pay.run()
+    expect([send.mock.calls.length, shownToast.value?.text]).toEqual([1, '上次提交已生效，本次未重复提交'])
+  })
+
   it('keeps a mark for each subject', async () => {
     const { orderNo, pay, calls, load } = await afterLostAnswer()
     for (const other of ['B', 'A']) {

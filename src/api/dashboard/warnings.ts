@@ -1,3 +1,4 @@
+import type { DealerRow } from '@/api/dealers/company'
 import type { Amount } from '@/utils/money'
 import { post, type Id, type PageQuery, type PageResult } from '@/utils/request'
 import type { CountItems } from './figures'
@@ -64,26 +65,7 @@ export interface WarnedCar extends WarningRecord {
   yearInsToOverdueDays?: string
 }
 
-export interface WarnedDealer extends WarningRecord {
-  compId?: Id
-  compName?: string
-  socialCreditCode?: string
-  logoUrl?: string
-  salesName?: string
-  salesManPhone?: string
-  productCode?: string
-  openTyp?: string
-  workOrderType?: string
-  parentDeptName?: string
-  packageType?: string
-  levelName?: string
-  bal?: string | number
-  orderNum?: string | number
-  chargeOrderNum?: string | number
-  elecOrderNum?: string | number
-  /** The state of its account, or of the work order that opens it. */
-  status?: string | number
-}
+export type WarnedDealer = WarningRecord & DealerRow
 
 /** A threshold. Whatever else it holds goes back as it came. */
 export interface WarningSetItem {

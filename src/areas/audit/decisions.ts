@@ -14,6 +14,8 @@ export const BATCH_DECIDED = 'mergeAudit'
 export interface DecisionGiven {
   ordAuditListReqVos?: BatchItem[]
   claim?: object
+  /** The claim is about to be sent: without `saved`, nobody knows what the back end holds. */
+  saving?(): unknown
   /** The claim has been saved, whatever becomes of the decision. */
   saved?(): unknown
 }

@@ -22,6 +22,16 @@ export function taskFacts(row: AuditTaskRow) {
   }
 }
 
+/** The same in the list of fee claims, where a daily one has the company's logo. */
+export function claimFacts(row: AuditTaskRow) {
+  const applied = `申请时间:${row.createTime ?? ''}`
+  const applicant = `发起人:${both(row.startUserName, row.flowTaskName)}`
+  const { ordTaskNo: number, feeName } = row
+  if (row.feeTyp === 'DAILY_EXPENSES')
+    return { number, picture: row.compLogoUrl, subject: '日常费用', lines: [both(feeName, applied), applicant] }
+  return { number, picture: row.carPicUrl, vin: row.vinNo, subject: row.carModel, lines: [feeName, applied, applicant] }
+}
+
 /** The same in the list of purchases or of sales, which names the other party. */
 export const dealFacts = (row: AuditTaskRow, party?: string) => ({
   number: row.ordTaskNo,

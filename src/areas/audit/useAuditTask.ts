@@ -30,6 +30,8 @@ export interface AuditScreen<Detail> {
   load(ids: TaskIds, reference: AuditTaskRef): Promise<Detail | null | undefined>
   /** Without it the node is not asked, and there is no 加签 or 转办. */
   permissions?: Reading
+  /** Of 审核详情 in the bar, once the node has sent permissions. */
+  detailIcon?: BottomBarAction['icon']
   contact?(task: ShownTask<Detail>): Contact | false | undefined
   decisions(task: ShownTask<Detail>): Decision[]
   /** Opens the decision screen: `feeCheckLink` or `purcCheckLink`. A second tap waits for its end. */
@@ -42,6 +44,8 @@ export interface AuditScreen<Detail> {
 export interface TaskEditor<Detail> {
   /** A new record would drop the changes. It is not asked once the task is decided. */
   mayReload(cause: 'return' | 'pull'): boolean | Promise<boolean>
+  /** Before 加签 or 转办, which end beneath the task's screen and save nothing. */
+  mayPassOn?(name: string): boolean | Promise<boolean>
   /** In place of the screen's own. */
   decide: AuditScreen<Detail>['decide']
 }
@@ -105,12 +109,15 @@ export function useAuditTask<Detail extends AuditTaskDetail>(screen: AuditScreen
   function decisionsOn(task: ShownTask<Detail>): BottomBarAction[] {
     if (isDecided(task.reference)) return []
     const { flowTaskId } = task.reference
-    const passOn = (type: string) => route('pages/purcSellAudit/purcNextCheck', { type, flowTaskId })
+    async function passOn(type: string, name: string) {
+      if (editor.value?.mayPassOn && !(await editor.value.mayPassOn(name))) return
+      await page.open(route('pages/purcSellAudit/purcNextCheck', { type, flowTaskId }))
+    }
     const decide = (flag: AuditFlag) => (editor.value ?? screen).decide(flag, task)
     return [
       ...screen.decisions(task).map((decision) => ({ ...decision, handleClick: () => decide(decision.flag) })),
-      { id: 'plusSign', name: '加签', icon: 'man-add', url: passOn('ADD') },
-      { id: 'turnD', name: '转办', icon: 'rewind-right', url: passOn('ENTER') },
+      { id: 'plusSign', name: '加签', icon: 'man-add', handleClick: () => passOn('ADD', '加签') },
+      { id: 'turnD', name: '转办', icon: 'rewind-right', handleClick: () => passOn('ENTER', '转办') },
     ]
   }
 
@@ -120,7 +127,8 @@ export function useAuditTask<Detail extends AuditTaskDetail>(screen: AuditScreen
       const name = screen.footButton(task)
       return name ? [{ name, url: flowLink(record) }] : []
     }
-    const all: BottomBarAction[] = [{ id: 'detail', name: '审核详情', icon: 'file-text', url: flowLink(record) }]
+    const icon = (node.data?.length && screen.detailIcon) || 'file-text'
+    const all: BottomBarAction[] = [{ id: 'detail', name: '审核详情', icon, url: flowLink(record) }]
     const contact = screen.contact?.(task)
     if (contact) all.push({ ...contact, icon: 'phone', handleClick: () => callPhone(record[contact.phone]) })
     return [...all, ...decisionsOn(task)].filter(({ id }) => allows(screen.permissions, node.data, id))

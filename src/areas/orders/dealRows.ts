@@ -12,6 +12,8 @@ import SalePrice from './SalePrice.vue'
 // The terms and contracts of a deal, as an order and its audits show them.
 
 type Price<T> = (record: T) => Amount | null | undefined
+/** An order leaves a zero blank; an audit shows it as it came. */
+type Zeros = { blankZero?: boolean }
 
 export const SIDE_CLOSED = '抱歉，您暂时没有权限查询此模块信息'
 
@@ -44,25 +46,27 @@ export const contractSection = <T>(title: string, rows: Row<T>[]): Section<T> =>
   show: (record) => linesOf(rows, record).length,
 })
 
-export const purchaseTradeInRows = when<PurchaseTradeIn>(
-  (purchase) => purchase.carReplaceFlg === 'Y',
-  [
-    { label: '销售车架号', of: 'replaceVinNo', blankZero: true },
-    { label: '销售车型', of: 'replaceCarBrand', blankZero: true },
-    { label: '销售车金额', of: 'replaceCarSellAmt', blankZero: true },
-    { label: '采购抵扣金额(元)', of: 'replaceCarPurcDdtAmt', blankZero: true },
-  ],
-)
+export const purchaseTradeInRows = ({ blankZero }: Zeros = {}) =>
+  when<PurchaseTradeIn>(
+    (purchase) => purchase.carReplaceFlg === 'Y',
+    [
+      { label: '销售车架号', of: 'replaceVinNo', blankZero },
+      { label: '销售车型', of: 'replaceCarBrand', blankZero },
+      { label: '销售车金额', of: 'replaceCarSellAmt', blankZero },
+      { label: '采购抵扣金额(元)', of: 'replaceCarPurcDdtAmt', blankZero },
+    ],
+  )
 
-export const saleTradeInRows = when<SaleTradeIn>(
-  (sale) => sale.purcReplaceCarInfo && sale.purcReplaceCarFlg === 'Y',
-  [
-    { label: '采购车架号', of: (sale) => sale.purcReplaceCarInfo?.vinNo, blankZero: true },
-    { label: '采购车型', of: (sale) => sale.purcReplaceCarInfo?.carBrand, blankZero: true },
-    { label: '采购车金额', of: (sale) => sale.purcReplaceCarInfo?.purcPrice, blankZero: true },
-    { label: '销售抵扣金额(元)', of: 'replaceCarSellDdtAmt', blankZero: true },
-  ],
-)
+export const saleTradeInRows = ({ blankZero }: Zeros = {}) =>
+  when<SaleTradeIn>(
+    (sale) => sale.purcReplaceCarInfo && sale.purcReplaceCarFlg === 'Y',
+    [
+      { label: '采购车架号', of: (sale) => sale.purcReplaceCarInfo?.vinNo, blankZero },
+      { label: '采购车型', of: (sale) => sale.purcReplaceCarInfo?.carBrand, blankZero },
+      { label: '采购车金额', of: (sale) => sale.purcReplaceCarInfo?.purcPrice, blankZero },
+      { label: '销售抵扣金额(元)', of: 'replaceCarSellDdtAmt', blankZero },
+    ],
+  )
 
 const terms = {
   downPayment: '首付金额(元)',
@@ -73,11 +77,12 @@ const terms = {
   saleRebateRatio: '销售返佣比例(%)',
   financierNm: '金融专员',
 }
+type Term = keyof typeof terms
 
-export const installmentRows = (order = Object.keys(terms) as (keyof typeof terms)[]) =>
+export const installmentRows = ({ blankZero, order = Object.keys(terms) as Term[] }: Zeros & { order?: Term[] }) =>
   when<InstallmentTerms>(
     (sale) => sale.installmentFlg === 'Y',
-    order.map((of) => ({ label: terms[of], of, blankZero: true })),
+    order.map((of) => ({ label: terms[of], of, blankZero })),
   )
 
 export const salePriceRow = <T>(label: string, price: Price<T>): Row<T> => ({

@@ -55,12 +55,21 @@ export const thirdPartyRows = <T>(
   { label: `${parties[party].name}住址`, of: of.address },
 ]
 
-/** Unless `named` says otherwise, only a plain no hides the representative. */
-export const legalRows = (named = (company: LegalPerson) => company.legalSignFlg !== 'N'): Row<LegalPerson>[] => [
-  { label: '是否使用法人签约', of: 'legalSignFlg', as: yesOrNo },
-  when(named, [
-    { label: '法人名称', of: 'legalNm' },
-    { label: '法人证件号', of: 'legalIdCard' },
-    { label: '法人联系电话', of: 'legalPhone' },
-  ]),
+interface LegalWording {
+  /** Only a plain yes shows the representative. Without it, only a plain no hides them. */
+  onlyOnYes?: boolean
+  noAnswer?: string
+  noPhone?: string
+}
+
+export const legalRows = ({ onlyOnYes, noAnswer, noPhone }: LegalWording = {}): Row<LegalPerson>[] => [
+  { label: '是否使用法人签约', of: 'legalSignFlg', as: yesOrNo, empty: noAnswer },
+  when(
+    ({ legalSignFlg }) => (onlyOnYes ? legalSignFlg === 'Y' : legalSignFlg !== 'N'),
+    [
+      { label: '法人名称', of: 'legalNm' },
+      { label: '法人证件号', of: 'legalIdCard' },
+      { label: '法人联系电话', of: 'legalPhone', empty: noPhone },
+    ],
+  ),
 ]

@@ -44,7 +44,7 @@ const terms: Row<Purchase>[] = [
   { label: '其他采购费用(元)', of: 'otherPurcFee', show: (purchase) => Number(purchase.otherPurcFee) },
   { label: '签约方式', of: 'purcSignMethod', as: purcSignMethodClass },
   { label: '置换车', of: 'carReplaceFlg', as: yesOrNo },
-  purchaseTradeInRows,
+  purchaseTradeInRows({ blankZero: true }),
   { label: '是否为合伙车', of: 'partnershipCarFlg', as: yesOrNo },
   when(
     (purchase) => purchase.partnershipCarFlg === 'Y',

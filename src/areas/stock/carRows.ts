@@ -51,29 +51,32 @@ export const licenceRows = [
   ...carRows('engineNo', 'carCatetory'),
 ]
 
-export const paperTiles = (registration = '车辆登记证'): Row<AnyCar>[] => [
-  { label: registration, of: 'ordCarFiles', fileType: '108', as: 'pictures' },
-  { label: '行驶证', of: 'ordCarFiles', fileType: '142', as: 'picture', show: isUsed },
-  { label: '新车合格证', of: 'ordCarFiles', fileType: '170', as: 'picture', show: isNew },
-  { label: '行驶证副页', of: 'ordCarFiles', fileType: '178', as: 'pictures' },
-  { label: '12123截图', of: 'ordCarFiles', fileType: '185', as: 'pictures' },
+export const paperTiles = <T extends AnyCar>(registration: string, of: (car: T) => AnyCar['ordCarFiles']): Row<T>[] => [
+  { label: registration, of, fileType: '108', as: 'pictures' },
+  { label: '行驶证', of, fileType: '142', as: 'picture', show: isUsed },
+  { label: '新车合格证', of, fileType: '170', as: 'picture', show: isNew },
+  { label: '行驶证副页', of, fileType: '178', as: 'pictures' },
+  { label: '12123截图', of, fileType: '185', as: 'pictures' },
 ]
 
 // Not typed as a `Section`, which would fit no sheet over a wider record.
 const section = (title: string, rows: Row<AnyCar>[]) => ({ title, rows })
 
-export const paperSection = section('车辆证件信息', paperTiles())
+export const paperSection = section(
+  '车辆证件信息',
+  paperTiles<AnyCar>('车辆登记证', (car) => car.ordCarFiles),
+)
 
 export const photoSection = section('车辆照片', [{ part: (car) => h(PhotoButtons, { groups: car.ordCarFiles }) }])
 
-/** `insured` has the words for a cover that is there or not. */
-export const plateSection = (insured: CodeTable) =>
+/** `insured` has the words for a cover that is there or not, `empty` those for no answer. */
+export const plateSection = (insured: CodeTable, empty?: string) =>
   section('牌证信息', [
     { label: '过户次数(次)', of: 'carTransNum' },
     { label: '钥匙数量(把)', of: 'carKeyNum' },
-    { label: '交强险', of: 'carCompulsoryInsureFlg', as: insured },
+    { label: '交强险', of: 'carCompulsoryInsureFlg', as: insured, empty },
     { label: '交强险到期', of: 'carCompulsoryInsureDueDt', show: hasCompulsoryCover },
-    { label: '商业险', of: 'carBusinessInsureFlg', as: insured },
+    { label: '商业险', of: 'carBusinessInsureFlg', as: insured, empty },
     { label: '商业险到期', of: 'carBusinessInsureDueDt', show: hasBusinessCover },
     { label: '商业险金额(元)', of: 'carBusinessInsureAmt', show: hasBusinessCover },
     { label: '年检到期日', of: 'carAnnualInspectDueDt' },

@@ -15,7 +15,7 @@ const stockStates = codeTable([
   ['CAR_HOSTLING', '车辆整备'],
   ['LENDOUT', '车辆借出'],
 ])
-const colors = { options: colorClass.map(({ val, label, color }) => ({ value: val, label, color })) }
+export const colors = { options: colorClass.map(({ val, label, color }) => ({ value: val, label, color })) }
 const fuels = { options: fuelTypClass.options.filter(({ value }) => value !== '01') }
 export const shownOrNot = codeTable([
   ['Y', '展示'],

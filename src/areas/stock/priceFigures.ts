@@ -1,4 +1,4 @@
-import type { CarDetail, InnerPriceVo } from '@/api/stock/cars'
+import type { EstGroProfitInfo, InnerPriceVo } from '@/api/stock/cars'
 import { isSold } from '@/codes/orders'
 import { money, type Amount } from '@/utils/money'
 
@@ -36,10 +36,10 @@ export function innerPrices(prices: InnerPriceVo): Figure[] {
   ]
 }
 
-/** Nothing for a car that has no profit figure. */
-export function profitOf({ carInfoVo, estGroProfitInfo: profit }: CarDetail) {
+/** The gross profit: of the sale once its price is fixed, estimated before. Nothing for a car that has no such figure. */
+export function profitOf(ordSts: string | undefined, profit: EstGroProfitInfo | null | undefined) {
   if (profit?.estGroProfitTyp === '05') return undefined
-  return isSold(carInfoVo.ordSts)
-    ? { label: '销售毛利', text: money(profit?.saleGroProfit), hasDetail: true }
-    : { label: '预估毛利', text: money(profit?.estGroProfit), hasDetail: isSet(profit?.markPrice) }
+  return isSold(ordSts)
+    ? { label: '销售毛利', amount: profit?.saleGroProfit, hasDetail: true }
+    : { label: '预估毛利', amount: profit?.estGroProfit, hasDetail: isSet(profit?.markPrice) }
 }

@@ -14,7 +14,7 @@ export type Preset = readonly [label: string, start: string, end?: string]
 /** `One` names the fields that hold a single value, `Many` those that hold a list. */
 export type Control<One extends string = string, Many extends string = string> =
   | { as: 'text'; of: One; placeholder?: string }
-  | { as: 'oneChip' | 'picker'; of: One; from: Source }
+  | { as: 'oneChip' | 'picker'; of: One; from: Source; placeholder?: string }
   | { as: 'chips' | 'ticks'; of: Many; from: Source }
   | { as: 'numbers'; of: readonly [start: One, end: One]; presets?: readonly Preset[] }
   | { as: 'dates'; of: readonly [start: One, end: One] }

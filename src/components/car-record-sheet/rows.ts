@@ -28,6 +28,9 @@ interface TextRow<T> extends Conditional<T> {
   empty?: string
   /** Zero counts as a missing value, and a missing amount doesn't read 0.00. */
   blankZero?: boolean
+  /** Stands out like an amount, though it shows as it came. */
+  bold?: boolean
+  starred?: boolean
   copy?: boolean
   /** Asked at the tap, so it may load something first, or `refuse`. A row without a value or an `empty` leads nowhere. */
   to?: (record: T) => Target | Promise<Target>
@@ -50,6 +53,8 @@ interface FileRow<T> extends Conditional<T> {
   of: Of<T, FileSlot[] | Absent>
   as: 'picture' | 'pictures' | 'video' | 'files'
   fileType: string
+  /** Of a tile. */
+  starred?: boolean
 }
 
 /** The screen's own: a slot of the sheet, or a component. It is the value of its `label`, or without one the whole row. */
@@ -119,6 +124,7 @@ export interface TextLine {
   label: string
   text: string
   look?: 'amount' | 'vin'
+  starred?: boolean
   empty?: string
   copy?: boolean
   link?: string
@@ -130,6 +136,7 @@ export interface Tile {
   groups: FileSlot[] | Absent
   flag: string
   type?: 'list' | 'video'
+  starred?: boolean
 }
 
 /** A row with its record read into it. */
@@ -157,14 +164,18 @@ function format<T>(value: Value, { as, empty, blankZero }: TextRow<T>) {
 }
 
 function textLine<T>(row: TextRow<T>, record: T): TextLine {
-  const { of, as, to, empty, copy } = row
-  const text = of ? format(read<T, Value>(of, record), row) : to && !row.link ? '点击查看' : ''
+  const { of, as, to, copy, starred } = row
+  const value = of && read<T, Value>(of, record)
+  // An unknown code is not a missing one.
+  const empty = typeof as === 'object' && value ? undefined : row.empty
+  const text = of ? format(value, row) : to && !row.link ? '点击查看' : ''
   const link = say(row.link, record)
   return {
     kind: 'text',
     label: say(row.label, record),
     text,
-    look: as === 'amount' || as === 'vin' ? as : undefined,
+    look: as === 'amount' || as === 'vin' ? as : row.bold ? 'amount' : undefined,
+    starred,
     empty,
     copy,
     link,
@@ -179,9 +190,9 @@ function lineOf<T>(row: Exclude<Row<T>, RowGroup<T>>, record: T): Line {
   if ('part' in row) return { kind: 'own', label: row.label, part: row.part(record) }
   if ('fileType' in row) {
     const groups = read<T, FileSlot[] | Absent>(row.of, record)
-    const { label, fileType, as } = row
+    const { label, fileType, as, starred } = row
     if (as === 'files') return { kind: 'files', label, group: { fileType, filePathVoList: filesOf(groups, fileType) } }
-    return { kind: 'tiles', tiles: [{ label, groups, flag: fileType, type: tileTypes[as] }] }
+    return { kind: 'tiles', tiles: [{ label, groups, flag: fileType, type: tileTypes[as], starred }] }
   }
   if (row.as !== 'tags') return textLine(row, record)
   return { kind: 'tags', label: row.label, tags: read<T, string[] | Absent>(row.of, record) ?? [] }

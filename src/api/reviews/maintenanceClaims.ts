@@ -1,0 +1,29 @@
+import type { AuditTaskDetail } from '@/api/audit/details'
+import type { ExpFeeItem, FeeApplyInfo, PayeeFacts } from '@/api/fees/records'
+import type { Id } from '@/utils/request'
+
+export interface MaintenanceFeeItem extends ExpFeeItem {
+  /** "add": the approver put it in. */
+  type?: string
+  payMode?: string
+  payMode1?: string
+}
+
+/** The work of one maintenance company, with its payee. */
+export interface MaintenanceFeeGroup extends FeeApplyInfo, PayeeFacts {
+  recInfoId?: Id | null
+  /** "add": it was made of an added item. */
+  type?: string
+  expFeeItemVos?: MaintenanceFeeItem[] | null
+}
+
+export interface MaintenanceClaim extends AuditTaskDetail {
+  vinNo?: string
+  traderName?: string
+  brokerName?: string
+  carBrand?: string
+  applyName?: string
+  createTime?: string
+  settleType?: string
+  feeApplyRecInfoRspVoList?: MaintenanceFeeGroup[] | null
+}

@@ -1,0 +1,57 @@
+import { computed, reactive, ref } from 'vue'
+import { formInfo, type AddIncomeRecord } from '@/api/books/income'
+import type { FormValues } from '@/api/forms'
+import type { FormToFill } from '@/components/car-form/fields'
+import { readDesignerForm } from '@/components/car-form/values'
+import { useAction } from '@/composables/useAction'
+import { refuse, withMask } from '@/platform/messages'
+import { route, usePage } from '@/platform/page'
+import { failureCode, type Id } from '@/utils/request'
+
+/** Nothing where the back end refuses it or it can't be filled. Rejects where that stays unknown. */
+async function definitionOf(formId: Id) {
+  try {
+    const definition = readDesignerForm((await formInfo({ formId }))?.formContent ?? '')
+    return definition?.fields?.length ? definition : undefined
+  } catch (error) {
+    // Neither a lost connection nor an ended session says anything about the form.
+    if ((failureCode(error) ?? 401) === 401) throw error
+  }
+}
+
+/** The detail form that belongs to an income's fee item. */
+export function useFeeDetail(of: { form: AddIncomeRecord }) {
+  const page = usePage()
+  const unusable = ref(false)
+  const hasNone = computed(() => !!of.form.feeNm && !of.form.formId)
+  const needed = computed(() => !hasNone.value && !unusable.value)
+
+  /** Takes the answer of the group picker or the item picker. */
+  function choose(fields: AddIncomeRecord) {
+    if (String(fields.feeId) !== String(of.form.feeId)) {
+      of.form.feeDetailForm = ''
+      unusable.value = false
+    }
+    Object.assign(of.form, fields, { formId: fields.formId ?? '' })
+  }
+
+  async function fill() {
+    const { formId, feeDetailForm: publicForm } = of.form
+    if (hasNone.value) return
+    if (!formId) refuse('请选择费用项')
+    const formContent = await withMask('', () => definitionOf(formId))
+    unusable.value = !formContent
+    if (!formContent) return
+    const given: FormToFill = { title: '收入类型名称明细', formContent, publicForm }
+    const values = await page.open<FormValues>(route('pages/common/formRender'), given)
+    if (values) of.form.feeDetailForm = values
+  }
+
+  return reactive({
+    needed,
+    hasNone,
+    text: computed(() => (!needed.value ? '无需确认' : of.form.feeDetailForm ? '已确认' : '')),
+    choose,
+    fill: useAction(fill, { onlyReads: true }),
+  })
+}

@@ -1,0 +1,44 @@
+import type { CarCtrlPurcPayment } from '@/api/groupPurchase'
+import { FILE } from '@/codes/groupPurchase'
+import { filesOf } from '@/utils/files/attachments'
+import type { FormTemplateField } from '@/utils/formTemplate'
+import { dateTime } from '@/utils/time'
+import { files, text } from './fields'
+
+const needed = (field: FormTemplateField) => ({ ...field, required: true, errorMsg: `请输入${field.label}` })
+
+export const carCtrlPayTemplate: FormTemplateField[] = [
+  needed({ ...text('payAmount', '付款金额'), disabled: true }),
+  needed({ ...text('sss', '付款方式'), disabled: true }),
+  needed({
+    type: 'select',
+    name: 'offlinePayforType',
+    label: '人工付款方式',
+    isRequestData: true,
+    requestInfo: {
+      requestUrl: '/order/feeManage/feeDownList',
+      method: 'post',
+      params: [{ name: 'catalogTyp', defaultValue: 'PAY_FEE' }],
+    },
+    valueKey: { label: 'feeNm', value: 'id' },
+  }),
+  files(FILE.voucher, '付款凭证', 10),
+  needed({ type: 'time-picker', name: 'paymentTime', label: '付款时间' }),
+  text('handleRemark', '付款备注'),
+]
+
+/** The link's texts travel on as they came, but none takes the place of what follows them here. */
+export const paymentOfLink = (query: object): CarCtrlPurcPayment => ({
+  payAmount: '',
+  ...query,
+  sss: '人工付款',
+  paymentTime: dateTime(),
+  qeltFileRespVos: [{ fileType: FILE.voucher, filePathVoList: [] }],
+  qeltFileDtoList: [],
+  proof: '',
+})
+
+export const proofOf = ({ qeltFileRespVos }: CarCtrlPurcPayment) =>
+  filesOf(qeltFileRespVos, FILE.voucher)
+    .map(({ filePath }) => filePath)
+    .join(',')

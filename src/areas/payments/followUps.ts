@@ -1,0 +1,36 @@
+import { downloadProof } from '@/api/payments/orders'
+import { stdPayDetails, yunDetail, type Payable, type PayLink } from '@/api/payments/paying'
+import { BY_BANK } from '@/codes/payments'
+import { refuse, toast } from '@/platform/messages'
+import { route, type Page } from '@/platform/page'
+import type { StoredFile } from '@/utils/files/attachments'
+
+export const NO_PAY_LINK = '暂未获取到付款链接，请稍后重试'
+
+const urlOf = (link: PayLink | null | undefined) => link?.url || refuse(NO_PAY_LINK)
+export const payPageOf = (link: PayLink | null | undefined) =>
+  route('pages/paymentManagement/previewFile', { src: urlOf(link) })
+
+/** With `type` "fin" the number is a batch's `finCoreBizNo`. */
+export const askBankLink = async ({ ordNo, type }: { ordNo?: string; type?: string }) =>
+  type === 'fin' ? (await stdPayDetails({ ordNo }))?.wpqOrderRspVo : yunDetail({ payMode: BY_BANK, ordNo })
+
+/** Gives the screen on which a reviewed payment is finished. Where there is none, the user has been told why. */
+export async function continuePayment({ ordNo, payMode, finCoreBizNo }: Payable, kind?: 'batch') {
+  if (payMode !== BY_BANK) return payPageOf(await yunDetail(kind ? { ordNo } : { payMode, ordNo }))
+  const payment = kind ? { ordNo: finCoreBizNo, type: 'fin' } : { ordNo }
+  const link = await askBankLink(payment)
+  if (link?.payTradeTyp === 'C') return void toast('付款申请已提交，请到企业网银进行付款')
+  if (link?.payTradeTyp === 'P' && link.url) return route('pages/paymentManagement/bankPay', payment)
+  return kind ? refuse(NO_PAY_LINK) : payPageOf(link)
+}
+
+/** Opens the receipt of an e-account or a bank: a PDF in its viewer, anything else as a sheet of files. */
+export async function openProof(page: Pick<Page, 'open'>, { ordNo, payMode }: Payable) {
+  const proof = await downloadProof({ ordNo, payType: payMode === BY_BANK ? '07' : '03' })
+  const urls = (proof?.fileUrl ?? '').split(',').filter(Boolean)
+  const [url = refuse('暂无付款凭证'), another] = urls
+  if (!another && url.includes('.pdf')) return void page.open(route('pages/agreement/index', { url }))
+  const files = urls.map((address): StoredFile => ({ filePath: address, ossFilePathList: [address, address] }))
+  void page.open(route('pages/common/carImg'), files)
+}

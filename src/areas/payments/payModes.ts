@@ -1,0 +1,41 @@
+import { payConfigQuery, qryCompConfigInfo } from '@/api/payments/paying'
+import type { Option } from '@/codes/codeTable'
+import { BY_BANK, BY_E_ACCOUNT, BY_HAND } from '@/codes/payments'
+
+/** What decides the pay modes of an order. */
+export interface ModeQuestion {
+  /** All three are offered, whatever the company has configured. */
+  fixed: boolean
+  carOrderNo?: string
+  jrnType?: string
+  purcTyp?: string
+  /** As the order starts, not as the user has chosen it. */
+  payMode?: string
+  ownerAccProperty?: string
+}
+
+export const HAND_OPTION: Option = { value: BY_HAND, label: '人工付款' }
+export const BANK_OPTION: Option = { value: BY_BANK, label: '银企直联付款' }
+const E_ACCOUNT_OPTION: Option = { value: BY_E_ACCOUNT, label: '电子账户支付' }
+
+const fixedModes = [{ value: BY_BANK, label: '银企直连付款' }, E_ACCOUNT_OPTION, HAND_OPTION]
+const configuredModes = new Map([
+  ['ELEC_PAY', E_ACCOUNT_OPTION],
+  ['OFFLINE_PAY', HAND_OPTION],
+  ['WPQ_PAY', BANK_OPTION],
+])
+
+async function askConfigured({ carOrderNo, jrnType, payMode, purcTyp }: ModeQuestion) {
+  const answer = await payConfigQuery({ carOrderNo, payforType: jrnType })
+  const modes = (answer?.compPayConfigs ?? []).flatMap((config) => configuredModes.get(config) ?? [])
+  // Only the company's own purchase may leave the e-account once it is set to it.
+  return payMode === BY_E_ACCOUNT && purcTyp !== '03' ? modes.filter((mode) => mode === E_ACCOUNT_OPTION) : modes
+}
+
+/** The modes in the order in which they are offered. One that the custom trade mode forbids is `withdrawn`. */
+export async function askPayModes(question: ModeQuestion): Promise<(Option & { withdrawn?: boolean })[]> {
+  const modes = question.fixed ? fixedModes : await askConfigured(question)
+  if (question.ownerAccProperty !== 'CUSTOM_PRIV' || !modes.includes(E_ACCOUNT_OPTION)) return modes
+  const withdrawn = (await qryCompConfigInfo({ carOrderNo: question.carOrderNo }))?.customModeFlag === 'N'
+  return modes.map((mode) => (mode === E_ACCOUNT_OPTION ? { ...mode, withdrawn } : mode))
+}

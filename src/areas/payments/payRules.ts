@@ -1,0 +1,86 @@
+import type { Payable, PayLink } from '@/api/payments/paying'
+import type { Option } from '@/codes/codeTable'
+import { isDaily } from '@/codes/fees'
+import { BY_BANK, BY_E_ACCOUNT, BY_HAND, comesFromClaim, isFeePayment, PAY_PROOF } from '@/codes/payments'
+import type { Rules } from '@/composables/useChecks'
+
+/** Either has a star; only a `checked` row must be filled. */
+type Need = 'checked' | 'shown' | false
+
+/** The rows in which the paying screens differ. */
+export interface PayRows {
+  /** 款项类型. */
+  paymentType?: Need
+  /** 账户名称, in a company that names its accounts. */
+  accId?: Need
+  /** 付款方. */
+  payId?: Need
+  /** 付款账户 of an e-account, to read. */
+  payNm?: boolean
+  /** The payee's bank, city and branch, where the order came without a branch number. */
+  payeeBank?: boolean
+  /** 付款依据. */
+  grounds?: boolean
+}
+
+/** How a sub-order, a batch or a launched payment is paid. */
+export interface PayRules {
+  /** It waits to be paid. Any other order is only read. */
+  isOpen(order: Payable): boolean
+  /** Laid over an open order when it arrives. */
+  start?(order: Payable): Payable
+  /** Its payee is paid by hand, so it starts on that mode. */
+  forcesManual?(order: Payable): boolean
+  /** A forced mode can't be changed. */
+  locksManual?: boolean
+  fixedModes?(order: Payable): boolean
+  /** The car order by which the modes are asked, where that is not the order's own. */
+  carOrderNo?: string
+  /** Makes the choice out of the modes of the order, whenever they or whatever it reads change. */
+  offer?(modes: Option[], form: Payable): Option[]
+  rows(form: Payable): PayRows
+  /** Chosen for the user: the only account, the first way to pay by hand. */
+  presets?: ('account' | 'method')[]
+  /** Of the screen's own rows, drawn with `checks.row`. */
+  checks?: Rules<Payable>
+  proofType: string
+  /** The sub-orders whose fees may have been claimed before. */
+  duplicatesAmong?(order: Payable): (string | undefined)[]
+  /** Before an e-account pays: the payee against the blacklist, and the car order. */
+  asksBlacklist?: boolean
+  verifies(order: Payable): boolean
+  /** What paying changes in the order. */
+  mark(order: Payable): unknown
+}
+
+/** What a screen adds to the rules. */
+export interface PayScreen {
+  load(): Promise<Payable | null | undefined>
+  /** Follows a success. Only a batch's e-account payment is answered with a link. */
+  paid(sent: Payable, link: PayLink | null | undefined): unknown
+  /** Follows the discovery that an earlier request was booked. */
+  moved?(): unknown
+}
+
+export const subOrderRules: PayRules = {
+  isOpen: ({ paySts, batchPayFlg }) => paySts === 'OU' && batchPayFlg !== 'Y',
+  start: ({ purcTyp, payMode }) => (purcTyp === '03' && payMode !== BY_HAND ? { payMode: '' } : {}),
+  forcesManual: ({ recAcctInfoType, recAcctType }) => recAcctInfoType === 'SIMPLE' || recAcctType === '00',
+  fixedModes: isFeePayment,
+  rows(form) {
+    const byEAccount = form.payMode === BY_E_ACCOUNT
+    return {
+      paymentType: !isFeePayment(form) && 'checked',
+      accId: byEAccount || form.payMode === BY_HAND ? 'checked' : !form.payMode && 'shown',
+      payId: byEAccount && (isDaily(form.feeType) ? 'checked' : isFeePayment(form) && 'shown'),
+      payeeBank: form.payMode === BY_BANK,
+      grounds: byEAccount && form.jrnType === '04',
+    }
+  },
+  presets: ['account'],
+  proofType: PAY_PROOF,
+  duplicatesAmong: (order) => (comesFromClaim(order) ? [order.ordNo] : []),
+  asksBlacklist: true,
+  verifies: (order) => order.payMode !== BY_E_ACCOUNT || !isFeePayment(order),
+  mark: ({ paySts }) => paySts,
+}

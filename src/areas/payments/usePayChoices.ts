@@ -1,0 +1,77 @@
+import { computed, watchEffect } from 'vue'
+import { accountAllList, feeDownList, tradePersonList, type AccountQuery } from '@/api/lookups'
+import { listWpqAcc, wpqAccBalSyncQur, type Payable } from '@/api/payments/paying'
+import { isDaily } from '@/codes/fees'
+import { BY_BANK, BY_E_ACCOUNT, BY_HAND } from '@/codes/payments'
+import type { EditForm } from '@/composables/useEditForm'
+import { useLoad } from '@/composables/useLoad'
+import { useOptions } from '@/composables/useOptions'
+import { askPayModes, type ModeQuestion } from './payModes'
+import type { PayRules } from './payRules'
+
+function accountQuery({ payMode, feeType, feeAttribute, traderId }: Payable): AccountQuery | undefined {
+  if (payMode === BY_HAND) return { acctBizIdList: [], accTypList: ['03', '04', '05', '06'], filterSystemAccFlag: 'Y' }
+  if (payMode !== BY_E_ACCOUNT) return undefined
+  const owner = isDaily(feeType) ? feeAttribute : traderId
+  return { acctBizIdList: owner ? [owner] : [], accTypList: ['01'], filterSystemAccFlag: 'Y' }
+}
+
+/** What the pickers of the paying form offer. Each list follows the entries that it depends on. */
+export function usePayChoices(order: EditForm<Payable>, rules: PayRules) {
+  const isOpen = () => !!order.data && rules.isOpen(order.data)
+  const byBank = () => isOpen() && order.form.payMode === BY_BANK
+
+  function modeQuestion(): ModeQuestion | undefined {
+    if (!isOpen()) return undefined
+    const { carOrderNo, jrnType, purcTyp, payMode, ownerAccProperty } = order.data!
+    const fixed = !!rules.fixedModes?.(order.data!)
+    return { fixed, carOrderNo: rules.carOrderNo ?? carOrderNo, jrnType, purcTyp, payMode, ownerAccProperty }
+  }
+
+  const modes = useOptions(askPayModes, { value: 'value', text: 'label', parent: modeQuestion })
+  const offeredModes = computed(() => {
+    const allowed = modes.options.filter(({ row }) => !row.withdrawn)
+    return rules.offer?.(allowed, order.form) ?? allowed
+  })
+
+  const methods = useOptions(() => feeDownList({ catalogTyp: 'PAY_FEE' }), { value: 'id', text: 'feeNm' })
+  const accounts = useOptions(accountAllList, {
+    value: 'id',
+    text: 'accName',
+    parent: () => (rules.rows(order.form).accId ? accountQuery(order.form) : undefined),
+  })
+  const payers = useOptions(async () => (await tradePersonList({ isOpenElec: 'Y' }))?.allList, {
+    value: 'id',
+    text: 'name',
+    parent: () => (isOpen() && !!rules.rows(order.form).payId) || undefined,
+  })
+  const bankAccounts = useOptions((wpqBankCode: string) => listWpqAcc({ wpqBankCode }), {
+    value: 'id',
+    text: 'accNm',
+    parent: () => (byBank() ? order.form.bankDeposit : undefined),
+  })
+
+  const bankAccountId = () => (byBank() && order.form.wpqPayId) || undefined
+  /** What the bank says now of the account that is chosen. */
+  const balance = useLoad(
+    async () => {
+      const id = bankAccountId()
+      return id ? (await wpqAccBalSyncQur({ id }))?.accAvailBal : undefined
+    },
+    { subject: bankAccountId },
+  )
+
+  watchEffect(() => {
+    if (!isOpen()) return
+    const { form } = order
+    const [account, another] = accounts.options
+    const [method] = methods.options
+    const only = rules.presets?.includes('account') && !another && account
+    if (only && form.accId !== only.value) form.accId = only.value
+    if (rules.presets?.includes('method') && method) form.offlinePayforType ||= method.value
+    if (modes.options.some(({ row }) => row.withdrawn && row.value === form.payMode))
+      Object.assign(form, { payMode: '', accId: '' })
+  })
+
+  return { modes, offeredModes, methods, accounts, payers, bankAccounts, balance }
+}

@@ -1,0 +1,66 @@
+import type { MaintenanceClaim, MaintenanceFeeGroup, MaintenanceFeeItem } from '@/api/reviews/maintenanceClaims'
+import { toCents } from '@/utils/money'
+
+// The groups of a maintenance claim while an approver corrects them. Nothing is changed in place.
+
+type Groups = MaintenanceFeeGroup[]
+
+export const feeGroupsOf = (claim: MaintenanceClaim) => (claim.feeApplyRecInfoRspVoList ?? []).filter(Boolean)
+export const itemsOf = (group: MaintenanceFeeGroup) => (group.expFeeItemVos ?? []).filter(Boolean)
+export const isAdded = ({ type }: MaintenanceFeeItem) => type === 'add'
+
+const isFilled = (value: unknown) => (value ?? '') !== ''
+const expenseGroup = 'CAR_MAINTENCE'
+
+const sharedBy = ({ carBrand, carOrderNo, catalogTyp, feeTyp, mtCompNm }: MaintenanceFeeGroup) =>
+  Object.fromEntries(
+    Object.entries({ carBrand, carOrderNo, catalogTyp, feeTyp, mtCompNm }).filter(([, value]) => isFilled(value)),
+  )
+
+export const itemToAdd = (group: MaintenanceFeeGroup): MaintenanceFeeItem => ({
+  ...sharedBy(group),
+  expenseGroup,
+  type: 'add',
+})
+
+export function itemToEdit(groups: Groups, carIndex: number, feeIndex: number): MaintenanceFeeItem {
+  const group = groups[carIndex]!
+  const item = itemsOf(group)[feeIndex]!
+  // A null of the item must not blank the group's car or company.
+  return { ...item, ...sharedBy(group), ...sharedBy(item), expenseGroup, carIndex, feeIndex }
+}
+
+const changeItems = (groups: Groups, at: number, change: (items: MaintenanceFeeItem[]) => MaintenanceFeeItem[]) =>
+  groups.map((group, index) => (index === at ? { ...group, expFeeItemVos: change(itemsOf(group)) } : group))
+
+/** An item goes back to its place; one without a place joins its company, or starts a group at the end. */
+export function withItem(groups: Groups, item: MaintenanceFeeItem): Groups {
+  const { carIndex = -1, feeIndex = -1, mtCompNm } = item
+  if (groups[carIndex] && itemsOf(groups[carIndex])[feeIndex])
+    return changeItems(groups, carIndex, (items) => items.map((old, at) => (at === feeIndex ? item : old)))
+
+  const at = groups.findIndex((group) => (group.mtCompNm ?? '') === (mtCompNm ?? ''))
+  if (at < 0) return [...groups, { ...item, expFeeItemVos: [item] }]
+  return changeItems(groups, at, (items) => [...items, item])
+}
+
+/** Only an added item can go, and a group that was started for it goes with its last one. */
+export const withoutItem = (groups: Groups, carIndex: number, feeIndex: number): Groups =>
+  changeItems(groups, carIndex, (items) => items.filter((item, at) => at !== feeIndex || !isAdded(item))).filter(
+    (group) => !isAdded(group) || itemsOf(group).length,
+  )
+
+/** What the editor writes into an item even when nothing is typed. */
+const EDITORS_OWN = ['catalogTyp', 'payMode', 'payMode1', 'qeltFileDtoList']
+
+const contentOf = (item: MaintenanceFeeItem) =>
+  Object.entries({ ...item, feeAmount: toCents(item.feeAmount) })
+    .filter(([key, value]) => isFilled(value) && !EDITORS_OWN.includes(key))
+    .sort(([a], [b]) => a.localeCompare(b))
+
+const textOf = (groups: Groups) =>
+  JSON.stringify(
+    groups.map((group, carIndex) => itemsOf(group).map((_, at) => contentOf(itemToEdit(groups, carIndex, at)))),
+  )
+
+export const differ = (groups: Groups, others: Groups) => textOf(groups) !== textOf(others)

@@ -1,0 +1,267 @@
+import type { MaintenanceClaim } from '@/api/reviews/maintenanceClaims'
+import { CLAIM } from '../../sample/fees/seeds'
+import { MAINTENANCE } from '../../sample/reviews/claims'
+import { CAR } from '../../sample/world/lot'
+import { taskKeys } from '../../sample/world/tasks'
+import { expect, test, type App } from '../support/app'
+import { backTo, bodies, input, rows, tapTo, turn } from '../support/steps'
+
+const LIST = 'pages/procurementPayment/list'
+const HOST = 'pages/procurementPayment/index'
+const EDITOR = 'pages/procurementPayment/components/carFeeHost/addChargeItem'
+const DECISION = 'pages/purcSellAudit/purcCheck'
+const AUDIT = 'pages/feeApplyMent/detail'
+const OPINION = 'pages/feeApplyMent/feeCheck'
+const FEE_TASKS = 'pages/feeApplyMent/list'
+const [LOAD, SAVE, DECIDE] = ['/carMaintenceApply/detailNew', '/audit/editInfo', '/activity/purcAudit']
+const [WORKSHOP, TYRES] = ['临澜市顺途汽车养护有限公司', '禾丰路轮胎服务站']
+const OFFLINE = '请检查您的手机网络连接是否正常'
+
+const noProofs = [{ fileType: '158', filePathList: [] }]
+const maintenance = (name: keyof typeof MAINTENANCE) =>
+  `${HOST}?flowTaskId=${taskKeys('280', MAINTENANCE[name]).flowTaskId}`
+const bar = (app: App) => app.screen.locator('.bottom-view button')
+const group = (app: App, name: string) => app.screen.getByRole('region', { name })
+const head = (app: App, name: string) => group(app, name).locator('header')
+const total = async (app: App) => Number((await app.screen.getByText(/^共找到/).innerText()).replace(/\D/g, ''))
+
+async function chooseKind(app: App, name: string) {
+  await app.button('流程分类').click()
+  await app.screen.getByRole('option', { name, exact: true }).click()
+}
+
+async function typeAmount(app: App, label: string, amount: string) {
+  await app.row(label).click()
+  const erase = app.row(`${label}键盘`).getByRole('button', { name: '删除' })
+  for (let digit = 0; digit < 7; digit++) await erase.click()
+  for (const key of [...amount, '确认']) await app.button(key).click()
+  await expect(app.row(`${label}键盘`)).toBeHidden()
+}
+
+async function addItem(app: App, company: string, fee: string, amount: string) {
+  // Small buttons share one window against double taps.
+  await expect(async () => {
+    await group(app, company).getByRole('button', { name: '添加费用项' }).click()
+    await expect(app.screen).toHaveAttribute('data-route', EDITOR, { timeout: 500 })
+  }).toPass()
+  await app.isOn(EDITOR)
+  await expect(app.row('整备单位')).toContainText(company)
+  await turn(app, app.row('整备类型').getByRole('button'), '维修')
+  await tapTo(app, app.row('费用项'), 'pages/procurementPayment/payCheck/selectFeeItem')
+  await tapTo(app, fee, EDITOR)
+  await typeAmount(app, '费用项金额', amount)
+  await tapTo(app, '确定', HOST)
+}
+
+/** In the claim whose node sends its own template. */
+async function lowerAmount(app: App, amount: string) {
+  await tapTo(app, app.row('维修保养费'), EDITOR)
+  await expect(app.screen.locator('.form-row')).toHaveText([/费用项/, /核定金额/, /核定说明/])
+  await typeAmount(app, '核定金额', amount)
+  await tapTo(app, '确定', HOST)
+}
+
+test('a suspicious claim is passed only after its warning', async ({ app }) => {
+  const { ordTaskId, flowTaskId } = taskKeys('90', CLAIM.twoCars)
+  await app.start()
+  const [details, checks, decisions] = [app.sent('/ordFeeApply/detail'), app.sent('/auditWarn'), app.sent(DECIDE)]
+  await tapTo(app, /审核中心/, LIST)
+  await chooseKind(app, '费用审核')
+  await tapTo(app, rows(app).filter({ hasText: '2,236.50' }), AUDIT)
+  await expect(bar(app)).toHaveText(['审核详情', '拒绝', '通过', '加签', '转办'])
+  expect(bodies(details)).toEqual([{ ordTaskId, flowTaskId }])
+
+  await app.doubleTap(app.button('通过'))
+  await expect(app.dialog).toContainText(/可能重复报销.*1\. .*钣金喷漆费.*2\. .*精洗美容费/s)
+  expect(bodies(checks)).toEqual([{ taskBatchNo: CLAIM.twoCars }])
+  await app.answer('我再看看')
+  await app.lose('/auditWarn')
+  await app.button('通过').click()
+  await expect(app.toast).toHaveText(OFFLINE)
+  await expect(app.dialog).toHaveCount(0)
+  await app.isOn(AUDIT)
+
+  await app.button('通过').click()
+  await app.answer('确认通过')
+  await app.isOn(OPINION)
+  await tapTo(app, '确定', AUDIT)
+  await expect(app.row('审核状态')).toContainText('审核通过')
+  await expect(bar(app)).toHaveText(['审核详情'])
+  expect(bodies(decisions)).toEqual([
+    { flowTaskId, ordTaskType: '90', auditFlag: 'S', auditOpinion: '', qeltFileDtoList: noProofs },
+  ])
+})
+
+test('the list of fee tasks hears of a decision, and opens a claim without a step for reading', async ({ app }) => {
+  const [searches, checks] = [app.sent('/ordAuditTaskList'), app.sent('/auditWarn')]
+  await app.start(FEE_TASKS)
+  const waiting = await total(app)
+  await expect(rows(app).first().locator('.vin')).toHaveText(/^\w{4}\*{3}\w{4}$/)
+  await tapTo(app, rows(app).filter({ hasText: /日常费用差旅费、办公用品 \| 申请时间/ }), AUDIT)
+  await tapTo(app, '拒绝', OPINION)
+  await backTo(app, AUDIT)
+  expect(checks).toHaveLength(0)
+  await tapTo(app, '通过', OPINION)
+  await tapTo(app, '确定', AUDIT)
+  await backTo(app, FEE_TASKS)
+  await expect.poll(() => total(app)).toBe(waiting - 1)
+
+  await app.screen.getByRole('tab', { name: '打款拒绝' }).click()
+  await tapTo(app, rows(app).filter({ hasText: '申请撤销' }).first(), AUDIT)
+  await expect(app.row('申请编号')).toContainText(CLAIM.revoked)
+  await expect(bar(app)).toHaveCount(0)
+  const query = { pageNum: '1', pageSize: '10', ordTaskType: '90' }
+  expect(bodies(searches)).toEqual(['P', 'P', 'REFUSE'].map((ordTaskStatus) => ({ ...query, ordTaskStatus })))
+})
+
+test('the corrections of a maintenance claim are saved once, then it is decided', async ({ app }) => {
+  const { ordTaskId, flowTaskId } = taskKeys('280', MAINTENANCE.twoCompanies)
+  await app.start(LIST)
+  await chooseKind(app, '整备费用审核')
+  await expect(rows(app)).toHaveCount(3)
+  const [loads, saves, decisions] = [app.sent(LOAD), app.sent(SAVE), app.sent(DECIDE)]
+  await tapTo(app, rows(app).filter({ hasText: CAR.inWorkshop.carOrderNo }), HOST)
+  await expect(head(app, WORKSHOP)).toContainText('1,640.30')
+  await tapTo(app, app.screen.locator('.payee'), 'pages/procurementPayment/components/carFeeHost/collPersonDetail')
+  await expect(app.row('收款人姓名')).toContainText(WORKSHOP)
+  await backTo(app, HOST)
+
+  await addItem(app, WORKSHOP, '维修保养费', '99.9')
+  await tapTo(app, app.row('精洗美容费'), EDITOR)
+  await typeAmount(app, '费用项金额', '300')
+  await tapTo(app, '确定', HOST)
+  await addItem(app, TYRES, '钣金喷漆费', '40')
+  await expect(head(app, TYRES)).toContainText('2,000.00')
+  await expect(app.button(/^删除/)).toHaveCount(2)
+  await app.button('删除钣金喷漆费').click()
+  await expect(head(app, TYRES)).toContainText('1,960.00')
+  await expect(head(app, WORKSHOP)).toContainText('1,680.00')
+  expect(bodies(loads)).toEqual([{ ordTaskId, flowTaskId }])
+
+  await tapTo(app, '通过', DECISION)
+  await app.doubleTap(app.button('确定'))
+  await app.isOn(HOST)
+  await expect(bar(app)).toHaveText(['整备费用审核详情'])
+  await expect(head(app, WORKSHOP)).toContainText('1,680.00')
+  await expect(app.button(/^删除|添加费用项/)).toHaveCount(0)
+
+  expect(bodies(saves)).toEqual([{ ordTaskId, jsonStr: expect.any(String) }])
+  const saved: MaintenanceClaim = JSON.parse(bodies(saves)[0].jsonStr)
+  const place = { carOrderNo: CAR.inWorkshop.carOrderNo, mtCompNm: WORKSHOP, expenseGroup: 'CAR_MAINTENCE' }
+  const voucher = [{ fileType: '1041', filePathList: ['pictures/paper-voucher.webp'] }]
+  expect(saved).toMatchObject({ ordTaskId, settleType: 'MONTH_SETTLE' })
+  expect(saved.feeApplyRecInfoRspVoList!.map((one) => one.expFeeItemVos)).toMatchObject([
+    [
+      { feeName: '钣金喷漆费', feeAmount: '1280.10' },
+      { ...place, feeName: '精洗美容费', feeAmount: '300', carIndex: 0, feeIndex: 1, qeltFileDtoList: voucher },
+      { ...place, feeName: '维修保养费', feeItem: '202', feeAmount: '99.9', groupSubType: 'REPAIR', type: 'add' },
+    ],
+    [{ feeName: '维修保养费', feeAmount: '1960.00' }],
+  ])
+  expect(bodies(decisions)).toEqual([
+    { ordTaskId, flowTaskId, ordTaskType: '280', auditFlag: 'S', auditOpinion: '', qeltFileDtoList: noProofs },
+  ])
+  await backTo(app, LIST)
+  await expect(rows(app)).toHaveCount(2)
+})
+
+test('after a failed decision the next tries only decide, also from the claim', async ({ app }) => {
+  await app.start(maintenance('withTemplate'))
+  const [saves, decisions] = [app.sent(SAVE), app.sent(DECIDE)]
+  await lowerAmount(app, '2500')
+  await tapTo(app, '通过', DECISION)
+  for (const tries of [1, 2]) {
+    await app.reply(DECIDE, { code: 500, msg: `流程繁忙${tries}` })
+    await app.button('确定').click()
+    await expect(app.toast.last()).toHaveText(`流程繁忙${tries}`)
+  }
+  await backTo(app, HOST)
+  await tapTo(app, '通过', DECISION)
+  await tapTo(app, '确定', HOST)
+  await expect(bar(app)).toHaveText(['整备费用审核详情'])
+  await expect(head(app, WORKSHOP)).toContainText('2,500.00')
+  expect([saves.length, decisions.length]).toEqual([1, 3])
+})
+
+test('a change that is taken back after a save without an answer is taken back at the back end too', async ({
+  app,
+}) => {
+  await app.start(maintenance('withTemplate'))
+  await lowerAmount(app, '2500')
+  await tapTo(app, '通过', DECISION)
+  await app.loseAnswer(SAVE)
+  await app.button('确定').click()
+  await expect(app.toast).toHaveText(OFFLINE)
+  await backTo(app, HOST)
+  await lowerAmount(app, '2680')
+  await tapTo(app, '通过', DECISION)
+  await tapTo(app, '确定', HOST)
+  await expect(bar(app)).toHaveText(['整备费用审核详情'])
+  await expect(head(app, WORKSHOP)).toContainText('2,680.00')
+})
+
+test('changed items outlive a slow reload, and a pull-down asks before it drops them', async ({ app }) => {
+  await app.start(maintenance('withTemplate'))
+  await expect(app.button('添加费用项')).toBeVisible()
+  const letClaimCome = await app.hold(LOAD)
+  await Promise.all([app.page.waitForRequest(`**${LOAD}`), app.pullDown()])
+  await lowerAmount(app, '2500')
+  await letClaimCome()
+
+  const pull = () =>
+    expect(async () => {
+      await app.screen.locator('.scroller').evaluate((scroller) => scroller.scrollTo(0, 0))
+      await app.pullDown()
+      await expect(app.dialog).toContainText('已修改的费用项', { timeout: 1000 })
+    }).toPass()
+  await pull()
+  await app.answer('取消')
+  await expect(head(app, WORKSHOP)).toContainText('2,500.00')
+  await pull()
+  await app.answer('确定')
+  await expect(head(app, WORKSHOP)).toContainText('2,680.00')
+})
+
+test('the way back and a hand-over ask before they drop changed items', async ({ app }) => {
+  await app.start(maintenance('withTemplate'))
+  await lowerAmount(app, '2500')
+  await app.pressBack()
+  await expect(app.dialog).toContainText('返回后将丢失已修改的费用项')
+  await app.answer('取消')
+
+  await app.button('更多').click()
+  await app.page.getByText('转办', { exact: true }).click()
+  await expect(app.dialog).toContainText('转办后将丢失已修改的费用项')
+  await app.answer('确定')
+  await app.isOn('pages/purcSellAudit/purcNextCheck')
+  await backTo(app, HOST)
+  await expect(head(app, WORKSHOP)).toContainText('2,500.00')
+
+  await app.pressBack()
+  await app.answer('确定')
+  await expect(app.screen).not.toHaveAttribute('data-route', HOST)
+})
+
+test('a node without the grant adds nothing, and an item that was only looked at is not saved', async ({ app }) => {
+  await app.start(maintenance('withoutAdding'))
+  const saves = app.sent(SAVE)
+  await tapTo(app, app.row('钣金喷漆费'), EDITOR)
+  await tapTo(app, '确定', HOST)
+  await expect(app.button('添加费用项')).toHaveCount(0)
+  await tapTo(app, '拒绝', DECISION)
+  await input(app, '处理意见').fill('已在费用申请中报销')
+  await tapTo(app, '确定', HOST)
+  await expect(bar(app)).toHaveText(['整备费用审核详情'])
+  expect(saves).toHaveLength(0)
+})
+
+test('from the batch list a maintenance claim is only read', async ({ app }) => {
+  await app.start('pages/procurementPayment/mergeList')
+  await chooseKind(app, '整备费用审核')
+  await tapTo(app, rows(app).filter({ hasText: CAR.inWorkshop.carOrderNo }).getByText('查看详情'), HOST)
+  await tapTo(app, app.row('精洗美容费'), EDITOR)
+  await expect(app.row('收款备注')).toContainText('内饰清洗')
+  await expect(bar(app)).toHaveCount(0)
+  await backTo(app, HOST)
+  await expect(app.button('添加费用项')).toHaveCount(0)
+})

@@ -1,0 +1,312 @@
+import { CLAIM } from '../../sample/fees/seeds'
+import { COMMISSION } from '../../sample/payments/commissions'
+import { dueNumber } from '../../sample/world/dues'
+import { CAR } from '../../sample/world/lot'
+import { expect, test, type App } from '../support/app'
+import { photo, pickFiles } from '../support/files'
+import { backTo, bodies, bodyOf, input, rows, tapTo, turn } from '../support/steps'
+
+const [LIST, ORDER, PAYMENT, OPINION, BANK_LINK, PAY_PAGE] = [
+  'pages/paymentManagement/list',
+  'pages/paymentManagement/basicInfo',
+  'pages/paymentManagement/payDispose',
+  'pages/paymentManagement/payCheck',
+  'pages/paymentManagement/bankPay',
+  'pages/paymentManagement/previewFile',
+]
+const OFFLINE = '请检查您的手机网络连接是否正常'
+const MOMENT = expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/)
+
+const purchase = dueNumber('purchase', 'out', CAR.partlyPaid.carOrderNo)
+const claimOrder = (batchNo: string) => dueNumber('fee', 'out', batchNo)
+const paymentOf = (mainOrder: string) => `${PAYMENT}?ordNo=${mainOrder}-1`
+
+const tab = (app: App, name: string) => app.screen.getByRole('tab', { name })
+const entry = (app: App, label: string) =>
+  app.screen.getByRole('region', { name: '付款处理', exact: true }).getByRole('group', { name: label, exact: true })
+const pick = (app: App, label: string, ...entries: string[]) =>
+  turn(app, entry(app, label).locator('.face'), ...entries)
+
+async function submitIsRefused(app: App, message: string) {
+  await app.button('付款提交').click()
+  await expect(app.toast).toHaveText(message)
+}
+
+async function decide(app: App, action: string, opinion: string) {
+  await tapTo(app, action, OPINION)
+  await app.screen.getByRole('textbox').fill(opinion)
+  await app.button('确定').click()
+}
+
+test('a purchase is found, paid by hand once and reviewed; order and list show how it stands', async ({ app }) => {
+  const [pages, paid, reviews, links] = ['/mobilePayInfo', '/updSingle', '/paySingle', '/yunDetail'].map((path) =>
+    app.sent(path),
+  )
+  await app.start()
+  await tapTo(app, /付款管理/, LIST)
+  await expect(app.row('合计').locator('p')).toHaveText([/^应付款总计:\d/, /^未付款总计:\d/])
+  await tab(app, '已付款').click()
+  for (const count of [10, 20]) {
+    await expect(rows(app)).toHaveCount(count)
+    await app.scrollToBottom()
+  }
+  await expect(app.screen.getByText('没有更多了')).toBeAttached()
+  expect(bodyOf(pages!.at(-1))).toMatchObject({ paySts: 'S', jrnBigType: '01', pageNum: '3', payRefundStsList: '' })
+
+  await tab(app, '付款处理中').click()
+  const card = rows(app).filter({ hasText: CAR.partlyPaid.carOrderNo })
+  await expect(card).toContainText('已付 5000.00')
+  await tapTo(app, card, ORDER)
+  await expect(app.title).toHaveText('部分付款')
+  await expect(app.button('发起付款')).toHaveCount(0)
+  await tapTo(app, /待处理/, PAYMENT)
+
+  await submitIsRefused(app, '请选择付款方式')
+  await pick(app, '付款方式', '人工付款')
+  await submitIsRefused(app, '请选择款项类型')
+  await pick(app, '款项类型', '进度款')
+  await submitIsRefused(app, '请选择账户名称')
+  await pick(app, '账户名称', '门店微信')
+  await pick(app, '人工付款方式', '微信')
+  await input(app, '处理备注').fill('第二笔车款')
+  await tapTo(app, '添加图片', 'pages/common/uploadImg')
+  await pickFiles(app.button('添加图片'), photo(1), photo(2))
+  await expect(app.screen.locator('img')).toHaveCount(2)
+  await backTo(app, PAYMENT)
+  await app.doubleTap(app.button('付款提交'))
+  await expect(app.title).toHaveText('付款待审核')
+  await expect(app.row('账户名称')).toContainText('门店微信')
+  await expect(app.row('付款凭证')).toContainText('文件(2)')
+  const ordNo = `${purchase}-2`
+  expect(bodies(paid!)).toMatchObject([
+    {
+      ordNo,
+      payAmount: '15000.00',
+      payMode: '05',
+      paymentType: '08',
+      accId: '56',
+      offlinePayforType: '282',
+      handleRemark: '第二笔车款',
+      paymentTime: MOMENT,
+      proof: expect.stringMatching(/^uploads\/[^,]+,uploads\/[^,]+$/),
+    },
+  ])
+  expect(bodyOf(paid![0])).not.toHaveProperty('qeltFileDtoList')
+
+  await decide(app, '复核通过', '同意')
+  await expect(app.title).toHaveText('付款成功')
+  const { carOrderNo } = CAR.partlyPaid
+  expect(bodies(reviews!)).toEqual([{ ordNo, carOrderNo, remarks: '同意', passFlag: '01', payMode: '05' }])
+  expect(links).toEqual([])
+  await app.isOn(PAYMENT)
+  await backTo(app, ORDER)
+  await expect(app.row('已付款金额(元)')).toContainText('20000.00')
+  await expect(app.button('发起付款')).toBeVisible()
+  await backTo(app, LIST)
+  await expect(card).toContainText('已付 20000.00')
+})
+
+test('the list keeps rows and totals to the same criteria, and tells why it has no rows', async ({ app }) => {
+  const [pages, sums] = [app.sent('/mobilePayInfo'), app.sent('/payAmountSummary')]
+  await app.start(LIST)
+  await tab(app, '费用付款').click()
+  await expect(tab(app, '未付款')).toHaveCount(0)
+  await tab(app, '月结').click()
+  await expect(rows(app)).toHaveText([/车辆整备付款 \| 月结/, /车辆整备付款 \| 月结/])
+  await app.row('合计').getByText('元', { exact: true }).click()
+  await expect(app.row('合计').locator('p').first()).toHaveText('应付款总计:560.00')
+  const criteria = { jrnBigType: '02', settleType: 'MONTH_SETTLE' }
+  expect(bodyOf(sums.at(-1))).toMatchObject({ ...criteria, type: 'PAY', status: 'P', payRefundStsList: [] })
+
+  const asked = pages.length
+  await tapTo(app, rows(app).first(), ORDER)
+  await backTo(app, LIST)
+  expect(pages).toHaveLength(asked)
+
+  await app.reply('/mobilePayInfo', { code: '000000', msg: '系统正在对账' })
+  await tab(app, '购车付款').click()
+  await expect(app.toast).toHaveText('系统正在对账')
+  expect(bodyOf(pages.at(-1))).toMatchObject({ jrnBigType: '01', paySts: 'P', settleType: '' })
+})
+
+test('a payment whose answer was lost is not sent again', async ({ app }) => {
+  const paid = app.sent('/updSingle')
+  await app.start(paymentOf(COMMISSION.simplePayee))
+  await expect(entry(app, '付款方式')).toContainText('人工付款')
+  await pick(app, '款项类型', '其他')
+  await pick(app, '账户名称', '门店现金')
+  await app.loseAnswer('/updSingle')
+  await submitIsRefused(app, OFFLINE)
+  await submitIsRefused(app, '上次提交已生效，本次未重复提交')
+  await expect(app.title).toHaveText('付款待审核')
+  expect(bodies(paid)).toMatchObject([{ payMode: '05', proof: '' }])
+})
+
+test("by bank: the payee's branch is picked, the balance counts for its own account, and a person gets a code", async ({
+  app,
+}) => {
+  const paid = app.sent('/payWpq')
+  async function pickBranch() {
+    await pick(app, '开户行城市', '江苏省')
+    await tapTo(app, entry(app, '开户行支行').locator('.face'), 'pages/openingBank/index')
+    await tapTo(app, app.button(/支行$/).first(), PAYMENT)
+    await expect(entry(app, '开户行支行')).not.toContainText('请选择')
+  }
+  await app.start(paymentOf(COMMISSION.noBranch))
+  await pick(app, '付款方式', '银企直联付款')
+  await pick(app, '款项类型', '其他')
+  await pick(app, '银行卡开户行', '禾丰农村商业银行')
+  await pickBranch()
+  await pick(app, '银行卡开户行', '岫山商业银行')
+  await expect(entry(app, '开户行城市')).toContainText('请选择城市')
+  await expect(entry(app, '开户行支行')).toContainText('请选择支行')
+  await pickBranch()
+  await expect(app.row('银行卡开户行')).toContainText(['岫山商业银行', '岫山商业银行'])
+
+  await submitIsRefused(app, '请选择开户银行')
+  await pick(app, '开户银行', '交通银行')
+  const balance = app.page.waitForResponse(/wpqAccBalSyncQur/)
+  await pick(app, '付款账户', '澜舟经纪备用金户')
+  await balance
+  await submitIsRefused(app, '当前账户可用余额不足')
+  await pick(app, '开户银行', '招商银行')
+  await expect(input(app, '账户可用余额')).toHaveValue('')
+  await submitIsRefused(app, '请选择付款账户')
+  await pick(app, '付款账户', '陆景行一卡通')
+  await app.button('付款提交').click()
+  await expect(app.title).toHaveText('付款待审核')
+  expect(bodies(paid)).toMatchObject([
+    {
+      payMode: '07',
+      bankDeposit: '03',
+      wpqPayId: '83',
+      accAvailBal: '318500.00',
+      receBankAcctNm: '岫山商业银行',
+      accountProvince: '江苏省',
+      selectBankProCity: expect.stringMatching(/^江苏省--./),
+      receBankBranchNm: expect.stringContaining('岫山商业银行'),
+      receBankBranchCode: expect.stringMatching(/^\d+$/),
+    },
+  ])
+
+  await decide(app, '复核通过', '同意')
+  await app.isOn(BANK_LINK)
+  const code = app.screen.getByAltText('二维码')
+  const first = await code.getAttribute('src')
+  await app.button('继续付款').click()
+  await expect(code).not.toHaveAttribute('src', first!)
+  await backTo(app, PAYMENT)
+  await expect(app.title).toHaveText('继续付款')
+})
+
+test("a company's bank payment says where to pay, and an answer without a link opens nothing", async ({ app }) => {
+  const links = app.sent('/yunDetail')
+  await app.start(paymentOf(COMMISSION.companyToFinish))
+  await app.button('继续付款').click()
+  await expect(app.toast).toHaveText('付款申请已提交，请到企业网银进行付款')
+  expect(bodies(links)).toEqual([{ ordNo: `${COMMISSION.companyToFinish}-1`, payMode: '07' }])
+  await app.reply('/yunDetail', { code: '000000', data: {} })
+  await app.button('继续付款').click()
+  await expect(app.toast).toHaveText('暂未获取到付款链接，请稍后重试')
+  await app.isOn(PAYMENT)
+})
+
+test('a possible duplicate fee is paid only when the cashier goes on, and a blacklisted payee never', async ({
+  app,
+}) => {
+  const [paid, warnings, verified] = [app.sent('/payUpdateInfo'), app.sent('/payWarn'), app.sent('/verifyElec')]
+  const ordNo = claimOrder(CLAIM.monthlyPolish)
+  await app.start(`${ORDER}?ordNo=${ordNo}`)
+  await expect(app.row('申请编号')).toContainText(CLAIM.monthlyPolish)
+  await tapTo(app, '付款处理', PAYMENT)
+  await pick(app, '付款方式', '电子账户支付')
+  await expect(entry(app, '账户名称')).toContainText('城东分公司电子账户')
+  await input(app, '处理备注').fill('十二月月结')
+  await app.button('付款提交').click()
+  await expect(app.dialog).toContainText(CLAIM.interior)
+  await app.answer('我再看看')
+  await expect(input(app, '处理备注')).toHaveValue('十二月月结')
+  expect(paid).toEqual([])
+  await app.button('付款提交').click()
+  await app.answer('继续付款')
+  await expect(app.title).toHaveText('付款待审核')
+  expect(bodyOf(warnings[0])).toEqual({ paySubOrdNoList: [`${ordNo}-1`] })
+
+  await app.open(paymentOf(COMMISSION.blacklisted))
+  await expect(app.title).toHaveText('待处理')
+  await pick(app, '付款方式', '电子账户支付')
+  await pick(app, '款项类型', '其他')
+  await app.button('付款提交').click()
+  await expect(app.toast).toContainText('崔立冬该电子账户已被加入苏商银行黑名单')
+  expect(bodies(paid)).toMatchObject([{ ordNo: `${ordNo}-1`, payMode: '06', accId: '52', handleRemark: '十二月月结' }])
+  expect(verified).toEqual([])
+})
+
+test('after a passed review only the pay link is asked again; its page pays, and the receipt opens', async ({
+  app,
+}) => {
+  const reviews = app.sent('/paySingle')
+  await app.start(paymentOf(COMMISSION.inReview))
+  await app.lose('/yunDetail')
+  await decide(app, '复核通过', '同意')
+  await expect(app.toast).toHaveText(OFFLINE)
+  await tapTo(app, '确定', PAY_PAGE)
+  expect(reviews).toHaveLength(1)
+  await tapTo(app, app.screen.frameLocator('iframe').getByRole('button', { name: '确认付款' }), PAYMENT)
+  await expect(app.title).toHaveText('付款成功')
+
+  await tapTo(app, '查看付款凭证', 'pages/agreement/index')
+  await backTo(app, PAYMENT)
+  const fileUrl = '/api/pictures/car-1.webp,/api/pictures/car-2.webp'
+  await app.reply('/payProof/download', { code: '000000', data: { fileUrl } })
+  await tapTo(app, '查看付款凭证', 'pages/common/carImg')
+  await expect(app.screen.locator('img')).toHaveCount(2)
+})
+
+test('a refusal shows on the payment beneath, and its commission is cancelled after a question', async ({ app }) => {
+  const [refusals, cancelled] = [app.sent('/singlePayRefund'), app.sent('/cancelPay')]
+  const ordNo = COMMISSION.noBranch
+  await app.start(`${ORDER}?ordNo=${ordNo}`)
+  await tapTo(app, /待处理/, PAYMENT)
+  await decide(app, '付款拒绝', '卡号有误')
+  await expect(app.title).toHaveText('打款拒绝')
+  await app.isOn(PAYMENT)
+  await backTo(app, ORDER)
+  await app.button('取消分佣付款').click()
+  await app.answer('确定')
+  await expect(app.title).toHaveText('已取消')
+  expect(bodies(refusals)).toEqual([{ ordNo: `${ordNo}-1`, remarks: '卡号有误' }])
+  expect(bodies(cancelled)).toEqual([{ ordNo, carOrderNo: CAR.sold.carOrderNo }])
+})
+
+test('a refusal whose answer was lost leaves nothing to pay on the screen beneath', async ({ app }) => {
+  await app.start(paymentOf(COMMISSION.noBranch))
+  await app.loseAnswer('/singlePayRefund')
+  await decide(app, '付款拒绝', '卡号有误')
+  await expect(app.toast).toHaveText(OFFLINE)
+  await backTo(app, PAYMENT)
+  await expect(app.title).toHaveText('打款拒绝')
+})
+
+test('nothing can be paid or reviewed without the right, nor alone what is in a batch', async ({ app }) => {
+  await app.start(`${PAYMENT}?ordNo=${purchase}-2`, 'admin~sonOrd:payment~ordDtPurchase:paySingle')
+  await expect(app.button('付款拒绝')).toBeVisible()
+  await expect(app.button(/付款提交|拆分付款/)).toHaveCount(0)
+
+  await app.open(`${OPINION}?ordNo=${COMMISSION.inReview}-1&passFlag=01`)
+  await expect(app.screen.getByRole('textbox')).toBeDisabled()
+  await expect(app.button('确定')).toHaveCount(0)
+
+  await app.open(paymentOf(COMMISSION.inBatch))
+  await expect(app.toast).toHaveText('当前订单在批量付款，不允许进行操作')
+  await expect(app.button('付款拒绝')).toHaveCount(0)
+})
+
+test('a pay-back under way stands under its order, leads to its collection, and bars another', async ({ app }) => {
+  await app.start(`${ORDER}?ordNo=${dueNumber('purchase', 'out', CAR.sold.carOrderNo)}`)
+  await expect(app.row('付款退回状态')).toContainText('退回处理中')
+  await app.button('发起付款退回').click()
+  await expect(app.toast).toHaveText('当前订单正在退回处理中')
+  await tapTo(app, /退回金额： ?450.00/, 'pages/collectionMent/collDetail/index')
+  await expect(app.row('转账金额')).toContainText('450.00')
+})

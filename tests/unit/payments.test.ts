@@ -1,0 +1,190 @@
+import { afterEach, describe, expect, test, vi } from 'vitest'
+import { h } from 'vue'
+import type { PayMainOrder } from '@/api/payments/orders'
+import type { Payable } from '@/api/payments/paying'
+import { continuePayment } from '@/areas/payments/followUps'
+import { possibleFor } from '@/areas/payments/mainOrderInfo'
+import { askPayModes, type ModeQuestion } from '@/areas/payments/payModes'
+import PayForm from '@/areas/payments/PayForm.vue'
+import { subOrderRules, type PayRules } from '@/areas/payments/payRules'
+import { transferText } from '@/areas/payments/subOrderInfo'
+import { usePayForm } from '@/areas/payments/usePayForm'
+import { ignoreReported, shownToast } from '@/platform/messages'
+import { onPage, settled } from '../support/screen'
+
+/** Answers by the last part of the path; an `Error` is a lost connection. Gives the requests as they are sent. */
+function backEnd(answers: Record<string, unknown>) {
+  const sent: { name: string; body: Record<string, unknown> }[] = []
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
+    const name = url.split('?')[0]!.split('/').at(-1)!
+    sent.push({ name, body: JSON.parse(String(init.body ?? '{}')) })
+    const data = await answers[name]
+    if (data instanceof Error) throw data
+    return { ok: true, text: async () => JSON.stringify({ code: '000000', data }) }
+  })
+  return sent
+}
+afterEach(() => vi.unstubAllGlobals())
+
+const ALL = { compPayConfigs: ['OFFLINE_PAY', 'ELEC_PAY', 'OTHER', 'WPQ_PAY'] }
+
+test.each<[Partial<ModeQuestion>, string[]]>([
+  [{}, ['05', '06', '07']],
+  [{ payMode: '06', purcTyp: '01' }, ['06']],
+  [{ payMode: '06', purcTyp: '03' }, ['05', '06', '07']],
+  [{ fixed: true, payMode: '06' }, ['07', '06', '05']],
+  [{ ownerAccProperty: 'CUSTOM_PRIV' }, ['05', '07']],
+  [{ fixed: true, ownerAccProperty: 'CUSTOM_PRIV' }, ['07', '05']],
+])('the pay modes of %j', async (order, offered) => {
+  backEnd({ payConfigQuery: ALL, qryCompConfigInfo: { customModeFlag: 'N' } })
+  const modes = await askPayModes({ fixed: false, ...order })
+  expect(modes.filter((mode) => !mode.withdrawn).map((mode) => mode.value)).toEqual(offered)
+})
+
+describe('the paying form', () => {
+  async function open(order: Payable, answers: Record<string, unknown> = {}, rules: Partial<PayRules> = {}) {
+    const sent = backEnd({ payConfigQuery: ALL, switchQry: { switchFlag: 'N' }, ...answers })
+    const load = async () => ({ paySts: 'OU', paymentType: '02', ...order })
+    const pay = onPage(
+      () => usePayForm({ ...subOrderRules, ...rules }, { load, paid() {} }),
+      (of) => h(PayForm, { of }),
+    )
+    await settled()
+    async function submit() {
+      sent.length = 0
+      await pay.order.submit()
+      return sent.map(({ name }) => name)
+    }
+    return { pay, sent, submit }
+  }
+
+  test.each<[Payable, string]>([
+    [{ payMode: '06', purcTyp: '01' }, '06'],
+    [{ payMode: '06', purcTyp: '03' }, ''],
+    [{ payMode: '06', purcTyp: '03', recAcctInfoType: 'SIMPLE' }, '05'],
+    [{ recAcctType: '00' }, '05'],
+    [{ payMode: '01' }, ''],
+    [{ payMode: '06', recAcctType: '00', paySts: 'OS' }, '06'],
+  ])('%j starts on the mode "%s"', async (order, payMode) => {
+    const { pay } = await open(order)
+    expect(pay.order.form.payMode).toBe(payMode)
+    expect(!!pay.order.form.paymentTime).toBe(!order.paySts)
+  })
+
+  test.each<[Payable, string[]]>([
+    [{ jrnType: '00', payMode: '06' }, ['isBlackAccQur', 'verifyElec', 'payUpdateInfo']],
+    [{ jrnType: '04', payMode: '06', payChannelSource: '011' }, ['payWarn', 'isBlackAccQur', 'payUpdateInfo']],
+    [{ jrnType: '04', payMode: '02' }, ['isBlackAccQur', 'verifyElec', 'payUpdateInfo']],
+    [{ jrnType: '04', payMode: '06', feeType: 'DAILY_EXPENSES' }, []],
+    [{ payMode: '05', batchPayFlg: 'Y' }, []],
+  ])('%j is paid through %j', async (order, requests) => {
+    const { submit } = await open({ ordNo: 'FK1-1', ...order })
+    expect(await submit()).toEqual(requests)
+  })
+
+  test('a failed check of the e-account pays nothing', async () => {
+    const { submit } = await open({ payMode: '06' }, { verifyElec: new Error() })
+    expect(await submit()).toEqual(['isBlackAccQur', 'verifyElec'])
+  })
+
+  test('a payment that succeeded is not sent again while its status lags', async () => {
+    const { submit } = await open({ payMode: '05' })
+    expect([await submit(), await submit()]).toEqual([['updSingle'], []])
+  })
+
+  test.each<Payable>([{ payAmount: '400.00' }, { receBankAcctNo: '6202' }])(
+    'a second try that finds %j pays only after the user has seen it',
+    async (change) => {
+      const order = { payMode: '05', payAmount: '900.00', receBankAcctNo: '6201' }
+      const { submit, sent } = await open(order, { updSingle: new Error() })
+      await submit()
+      Object.assign(order, change)
+      expect(await submit()).toEqual([])
+      expect(shownToast.value?.text).toBe('付款金额或收款账户已变化，请核对后重新提交')
+      await submit()
+      expect(sent).toMatchObject([{ name: 'updSingle', body: change }])
+    },
+  )
+
+  test('the only account for a payment by hand stays chosen under another owner', async () => {
+    const { pay } = await open({ payMode: '05', feeType: 'DAILY_EXPENSES' }, { allList: [{ id: 51 }] })
+    pay.chooseOwner(12)
+    await settled()
+    expect(pay.order.form.accId).toBe('51')
+  })
+
+  test('a submit waits for the custom-mode check, which empties the e-account mode', async () => {
+    let answer!: (value: unknown) => void
+    const qryCompConfigInfo = new Promise((resolve) => (answer = resolve))
+    const { pay, submit } = await open({ payMode: '06', ownerAccProperty: 'CUSTOM_PRIV' }, { qryCompConfigInfo })
+    const submitting = submit()
+    await settled()
+    answer({ customModeFlag: 'N' })
+    expect(await submitting).not.toContain('payUpdateInfo')
+    expect([pay.order.form.payMode, shownToast.value?.text]).toEqual(['', '请选择付款方式'])
+  })
+
+  test('nothing is paid while it is unknown whether an account must be named', async () => {
+    const { submit } = await open({ payMode: '05' }, { switchQry: new Error() })
+    expect(await submit()).toEqual(['switchQry'])
+  })
+
+  test("another owner of a daily fee brings his e-account in place of the former's", async () => {
+    const { pay, sent } = await open(
+      { payMode: '06', feeType: 'DAILY_EXPENSES', feeAttribute: 11, traderId: 99 },
+      { allList: [{ id: 52 }] },
+    )
+    expect(pay.order.form.accId).toBe('52')
+    backEnd({ allList: [{ id: 60 }, { id: 61 }] })
+    pay.chooseOwner(12)
+    await settled()
+    expect(sent.find(({ name }) => name === 'allList')?.body).toMatchObject({ acctBizIdList: [11], accTypList: ['01'] })
+    expect([pay.order.form.accId, pay.accounts.options.length]).toEqual(['', 2])
+  })
+
+  test('an order that arrives in the bank mode without a branch number asks for it, also after one is picked', async () => {
+    const { pay } = await open({ payMode: '07' })
+    pay.order.form.receBankBranchCode = '901'
+    expect(pay.rows.payeeBank).toBe(true)
+  })
+
+  test('rules can lock a forced mode and choose the first way to pay by hand', async () => {
+    const feeDownList = [{ id: 281 }, { id: 282 }]
+    const { pay } = await open({ recAcctType: '00' }, { feeDownList }, { locksManual: true, presets: ['method'] })
+    expect([pay.modeLocked, pay.order.form.offlinePayforType]).toEqual([true, '281'])
+  })
+})
+
+test.each<[string, object, 'batch' | undefined, string | undefined]>([
+  ['07', { payTradeTyp: 'X', url: 'https://a.example/' }, undefined, 'previewFile?src=https%3A%2F%2Fa.example%2F'],
+  ['07', { payTradeTyp: 'P', url: 'https://a.example/' }, 'batch', 'bankPay?ordNo=FIN1&type=fin'],
+  ['07', { payTradeTyp: 'X', url: 'https://a.example/' }, 'batch', undefined],
+  ['07', { payTradeTyp: 'P' }, undefined, undefined],
+  ['06', { payTradeTyp: 'C', url: 'https://a.example/' }, undefined, 'previewFile?src=https%3A%2F%2Fa.example%2F'],
+])('mode %s with the link %j (%s) goes on at %s', async (payMode, link, kind, screen) => {
+  backEnd({ yunDetail: link, stdPayDetails: { wpqOrderRspVo: link } })
+  const next = await continuePayment({ ordNo: 'FK1', finCoreBizNo: 'FIN1', payMode }, kind).catch(ignoreReported)
+  expect(next?.replace('/pages/paymentManagement/', '')).toBe(screen)
+})
+
+const children = (...states: string[]) => states.map((paySts) => ({ paySts }))
+
+test.each<[PayMainOrder, PayMainOrder | undefined, string[]]>([
+  [{ paySts: 'U', jrnType: '00' }, undefined, ['launch']],
+  [{ paySts: 'P', jrnType: '00', children: children('D', 'OS') }, undefined, ['payBack']],
+  [{ paySts: 'P', jrnType: '01', children: children('OS', 'OU') }, undefined, ['payBack', 'launch', 'cancel']],
+  [{ paySts: 'S', jrnType: '00', payRefundSts: '04' }, undefined, []],
+  [{ paySts: 'N', jrnType: '01' }, undefined, []],
+  [{ paySts: 'P', jrnType: '04', feeType: 'DAILY_EXPENSES' }, { children: children('OU', 'OU') }, ['process']],
+  [{ paySts: 'U', jrnType: '05' }, { children: children('OU', 'OS') }, []],
+  [{ paySts: 'U', jrnType: '05' }, { children: [] }, []],
+])('the main order %j with the view %j allows %j', (order, view, allowed) => {
+  const possible = Object.entries(possibleFor(order, view)).flatMap(([name, can]) => (can ? name : []))
+  expect(possible).toEqual(allowed)
+})
+
+test('what is copied for a transfer leaves out what is unknown', () => {
+  expect(transferText({ vinNo: 'V1', payAmount: 0, receNm: '罗小满', receBankAcctNo: '62' })).toBe(
+    '车型：\r\n车架号：V1\r\n交易方：\r\n本次打款金额：元\r\n收款人：罗小满\r\n卡号：62\r\n开户行：',
+  )
+})
