@@ -2,8 +2,11 @@ import { Hono, type Context } from 'hono'
 import type { TodoCount } from '@/api/session'
 import { waitingChildren } from './collections/ledger'
 import { waitingRefunds } from './collections/refunds'
+import { merchantsToAudit } from './dealers/merchants'
 import { openingsToAudit } from './dealers/openings'
+import { registrationsToAudit } from './dealers/registrations'
 import { ok } from './kit/answers'
+import { assessmentsToClaim } from './offlineTasks/tasks'
 import { dues, isOpen, listedDues } from './world/dues'
 import { tasks, waitsForUser } from './world/tasks'
 
@@ -22,10 +25,10 @@ const badgesOf = (c: Context) => ({
   subQuickReceWaitNum: waitingChildren(c).length,
   quickReceRefundWaitNum: waitingRefunds(c).length,
   compAuthToAudit: openingsToAudit(c),
-  // No records stand behind these yet. The real back end sends some counts as text.
-  authNum: '0',
-  carEst: 3,
-  compRegisAuthToAudit: 1,
+  compRegisAuthToAudit: registrationsToAudit(c),
+  carEst: assessmentsToClaim(c),
+  // The real back end sends some counts as text.
+  authNum: String(merchantsToAudit(c)),
 })
 
 export default new Hono().post('/pubbase/dataCount/todoListNum/query', (c) =>

@@ -8,11 +8,15 @@ import { perCompany } from '../kit/company'
 import { storedPicture } from '../kit/pictures'
 import { same, withId } from '../kit/rows'
 import { daysAgo, minutesAfter } from '../kit/time'
+import { preSaleCollections } from '../presale/receiptSeeds'
 import { findCar, nameOf, pictureOf } from '../world/cars'
 import { dueKind, statusOf, unpaidOf, type Due } from '../world/dues'
 import { FEE, feeItems } from '../world/feeItems'
 import { accounts, findEmployee, STAFF, traders } from '../world/parties'
-import { childId, numberOf, seeds, type Seed } from './seeds'
+import { refundSeeds } from './refundSeeds'
+import { childId, numberOf, seeds as ownSeeds, type Seed } from './seeds'
+
+const seeds = [...ownSeeds, ...preSaleCollections]
 
 /** One part of a collection: what it doesn't share with the whole. */
 export type Child = CollectionRecord & { id: number; receAmount: Amount; accId?: Id }
@@ -57,9 +61,10 @@ export const oweCollection = dueKind('collection', 'in', {
 const childrenOf = (c: Context, seed: Seed) =>
   (seed.parts ?? []).map(([sts, payType, receAmount], at): Child => {
     const time = timeOf(seed, at)
+    const id = childId(seed.id, at + 1)
     return {
-      id: childId(seed.id, at + 1),
-      sts,
+      id,
+      sts: refundSeeds.some((refund) => refund.childId === id && refund.refundStatus === 'RS') ? 'RP' : sts,
       payType,
       receAmount,
       createTime: time,
@@ -125,6 +130,12 @@ function sharedOf(c: Context, { due, payRemarks }: Collection): CollectionRecord
   }
 }
 
+/** Of a collection that was paid in full. */
+function refundedStatus(children: Child[]) {
+  if (!children.some(({ sts }) => sts === 'RP' || sts === 'RS')) return 'S'
+  return children.every(({ sts }) => sts === 'RS' || sts === 'ON') ? 'RS' : 'RP'
+}
+
 export function recordOf(c: Context, collection: Collection): CollectionRecord {
   const { id, due, children, cancelTime } = collection
   const sts = statusOf(due)
@@ -132,7 +143,7 @@ export function recordOf(c: Context, collection: Collection): CollectionRecord {
     ...sharedOf(c, collection),
     id,
     bizNo: due.bizNo,
-    sts,
+    sts: sts === 'S' ? refundedStatus(children) : sts,
     payType: children.at(-1)?.payType,
     totalAmount: Number(due.amount),
     receAmount: Number(due.amount),

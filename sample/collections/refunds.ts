@@ -1,51 +1,125 @@
 import { Hono, type Context } from 'hono'
 import type { CollectionQuery } from '@/api/collections/records'
-import type { RefundRecord } from '@/api/collections/refunds'
-import type { Id } from '@/utils/request'
-import { ok, pageOf } from '../kit/answers'
-import { perCompany } from '../kit/company'
-import { same } from '../kit/rows'
-import { daysAgo } from '../kit/time'
-import { FEE } from '../world/feeItems'
+import type { RefundApplication, RefundRecord } from '@/api/collections/refunds'
+import { BY_PAY_OUT, OFFLINE, TO_SOURCE } from '@/codes/collections'
+import type { FileSlotSubmit } from '@/utils/files/attachments'
+import { readRecord } from '@/utils/json'
+import { compareAmounts, sumAmounts, toCents } from '@/utils/money'
+import { ok, pageOf, refuse } from '../kit/answers'
+import { sessionOf } from '../kit/company'
+import { shownGroups } from '../kit/pictures'
+import { compare } from '../kit/rows'
+import { now } from '../kit/time'
+import { settle } from '../world/dues'
+import { decide, detailOf, taskOf } from '../world/tasks'
 import { matches } from './collections'
 import { findChild, recordOf } from './ledger'
-import { childId, COLLECTION } from './seeds'
+import { feeNameOf, oweRefund, refundOf, refunds, refundsOf, startRefundAudit, type Refund } from './refundLedger'
+import { refundNumber } from './refundSeeds'
+import { numberOf } from './seeds'
 
-export type Refund = RefundRecord & { childId: Id }
+const STANDARD = '/manage/vorn/standard'
+const MOVED_ON = '退款申请状态已变化，请刷新后重试'
 
-export const refunds = perCompany('refunds', (): Refund[] => {
-  const shared = { childId: childId(COLLECTION.partlyPaid, 1), feeNm: FEE.refund.feeNm }
-  return [
-    {
-      refundNo: 'TK20250328000702',
-      refundAmt: 300,
-      auditStatus: '04',
-      refundStatus: 'RU',
-      createTime: daysAgo(1, '15:10:00'),
-    },
-    {
-      refundNo: 'TK20250328000701',
-      refundAmt: 500,
-      auditStatus: '04',
-      refundStatus: 'RC',
-      createTime: daysAgo(1, '11:05:00'),
-    },
-  ].map((refund) => ({ ...shared, ...refund }))
-})
+const waits = ({ auditStatus, refundStatus }: Refund) => auditStatus === '04' && refundStatus === 'RU'
+export const waitingRefunds = (c: Context) => refunds(c).filter(waits)
 
-export const waitingRefunds = (c: Context) =>
-  refunds(c).filter(({ auditStatus, refundStatus }) => auditStatus === '04' && refundStatus === 'RU')
+const askedRefund = async (c: Context) => refundOf(c, (await c.req.json()).refundNo)
+
+async function waitingRefund(c: Context) {
+  const refund = await askedRefund(c)
+  return waits(refund) ? refund : refuse(MOVED_ON)
+}
+
+function shown(c: Context, { childId, feeId, payOut, ...refund }: Refund): RefundRecord {
+  const { collection, child } = findChild(c, childId)!
+  const feeType = collection.due.carOrderNo ? 'CAR_EXPENSES' : 'DAILY_EXPENSES'
+  return {
+    ...refund,
+    feeNm: feeNameOf({ feeId }),
+    receBizNo: numberOf(childId),
+    recePayType: child.payType,
+    stdFinPayRspVoList: payOut && [
+      { ordNo: payOut.ordNo, paySts: payOut.paySts, payAmount: refund.refundAmt, feeType },
+    ],
+  }
+}
+
+function apply(c: Context, { id, refundAmt = '', feeItem, refundRemark, recInfoJson, ...sent }: RefundApplication) {
+  const { collection, child } = findChild(c, id) ?? refuse('子收款单不存在')
+  if (child.sts !== 'OS' && child.sts !== 'RP') refuse('该笔收款当前不能退款')
+  if (toCents(refundAmt) <= 0) refuse('退款金额必须大于0')
+  const standing = refundsOf(c, id).filter(
+    ({ auditStatus, refundStatus = '' }) => auditStatus !== '03' && ['RU', 'RP', 'RS'].includes(refundStatus),
+  )
+  if (compareAmounts(sumAmounts([refundAmt, ...standing.map((one) => one.refundAmt)]), child.receAmount) > 0)
+    refuse('退款金额不能超过可退金额')
+
+  const refund: Refund = {
+    refundNo: refundNumber(701 + refunds(c).length),
+    childId: child.id,
+    feeId: feeItem ?? refuse('请选择费用项'),
+    refundAmt: Number(refundAmt),
+    refundRemark,
+    auditStatus: '01',
+    refundStatus: 'RU',
+    createBy: sessionOf(c).account.user.nickName,
+    createTime: now(),
+    recInfoJson,
+    recInfoRespVos: shownGroups(c, readRecord<{ qeltFileDtoList?: FileSlotSubmit[] }>(recInfoJson)?.qeltFileDtoList),
+    qeltFileRespVo: shownGroups(c, sent.qeltFileDtoList),
+  }
+  refunds(c).unshift(refund)
+  const row = { feeName: feeNameOf(refund), taskSummarize: refundRemark }
+  startRefundAudit(c, { bizNo: refund.refundNo, carOrderNo: collection.due.carOrderNo, row })
+}
+
+function carryOut(c: Context, refund: Refund, refundMtd: string) {
+  const { carOrderNo, traderId } = findChild(c, refund.childId)!.collection.due
+  Object.assign(refund, { refundMtd, refundStatus: 'RP' })
+  return oweRefund(c, { bizNo: refund.refundNo, amount: refund.refundAmt, feeId: refund.feeId, carOrderNo, traderId })
+}
 
 export default new Hono()
-  .post('/manage/vorn/standard/refundList', async (c) => {
-    const { id } = await c.req.json<{ id?: Id }>()
+  .post('/order/mngApp/quickCollectRefund/detail', async (c) => ok(c, detailOf(c, taskOf(c, await c.req.json()))))
+  .post(`${STANDARD}/refundList`, async (c) => {
+    const rows = refundsOf(c, (await c.req.json()).id).map((refund) => shown(c, refund))
     return ok(
       c,
-      refunds(c).filter((refund) => same(id, refund.childId)),
+      rows.toSorted((a, b) => compare(b.createTime, a.createTime)),
     )
   })
-  .post('/manage/vorn/standard/queryWaitRefundOrdList', async (c) => {
+  .post(`${STANDARD}/queryWaitRefundOrdList`, async (c) => {
     const query = await c.req.json<CollectionQuery>()
     const isAsked = (refund: Refund) => matches(c, recordOf(c, findChild(c, refund.childId)!.collection), query)
-    return ok(c, pageOf(waitingRefunds(c).filter(isAsked), query))
+    const rows = waitingRefunds(c)
+      .filter(isAsked)
+      .map((refund) => shown(c, refund))
+    return ok(c, pageOf(rows, query))
+  })
+  .post(`${STANDARD}/queryWaitRefundOrdDetail`, async (c) => ok(c, shown(c, await askedRefund(c))))
+  .post(`${STANDARD}/sellQuickRefundFlow`, async (c) => ok(c, apply(c, await c.req.json())))
+  .post(`${STANDARD}/cancelRefund`, async (c) => {
+    const refund = await askedRefund(c)
+    if (refund.refundStatus !== 'RU' || refund.auditStatus === '03') refuse(MOVED_ON)
+    if (waits(refund)) refund.refundStatus = 'RC'
+    else decide(c, startRefundAudit.latest(c, refund.refundNo)!, 'C')
+    return ok(c)
+  })
+  .post(`${STANDARD}/refuseQuickRefund`, async (c) => {
+    Object.assign(await waitingRefund(c), { refundStatus: 'RJ' })
+    return ok(c)
+  })
+  .post(`${STANDARD}/sellQuickRefund`, async (c) => {
+    const refund = await waitingRefund(c)
+    if (findChild(c, refund.childId)!.child.payType === OFFLINE) refuse('线下收款不支持原路退回')
+    settle(c, carryOut(c, refund, TO_SOURCE), refund.refundAmt)
+    return ok(c)
+  })
+  .post(`${STANDARD}/quickRefundByPay`, async (c) => {
+    const { paymentType } = await c.req.json()
+    const refund = await waitingRefund(c)
+    const { ordNo, createTime } = carryOut(c, refund, BY_PAY_OUT)
+    refund.payOut = { ordNo, createTime, paymentType, paySts: 'U', createBy: sessionOf(c).account.user.nickName }
+    return ok(c, { ordNo })
   })

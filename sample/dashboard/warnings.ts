@@ -90,7 +90,7 @@ const overLimit: Finder = (c, deptId, limit) =>
     }
   })
 
-const dealers: WarnedDealer[] = [
+export const dealers: WarnedDealer[] = [
   { compName: '沐川车行', status: 1, bal: 3, levelName: 'BASE', productCode: 'STD', openTyp: 'ZK' },
   { compName: '澄野Mini专营店', status: -1, bal: 0, levelName: '黄金会员', productCode: 'PRO', packageType: 'P1' },
   {

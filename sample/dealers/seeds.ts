@@ -20,7 +20,7 @@ export interface Opening {
 
 export const orderNumber = (at: number) => `KT${26000101 + at}`
 
-const groups = (c: Context, pictures: Record<string, string[]>) =>
+export const groups = (c: Context, pictures: Record<string, string[]>) =>
   Object.entries(pictures).map(([fileType, names]) => ({
     fileType,
     filePathVoList: names.map((name) => storedPicture(c, `${name}.webp`)),
@@ -34,7 +34,7 @@ const places = [
   { compProvince: '广东省', compCity: '东莞市', compDistrict: '', detailAddress: '寮步镇莞樟路汽车街68号' },
 ]
 
-function company(c: Context, shortName: string, at: number): DealerOpeningOrder {
+export function company(c: Context, shortName: string, at: number): DealerOpeningOrder {
   const place = inTurn(places, at)
   const [name, phone, cardNo] = [
     inTurn(['魏长河', '罗晓岚', '曹立新', '彭雅琴', '董建峰'], at),
@@ -66,7 +66,7 @@ function company(c: Context, shortName: string, at: number): DealerOpeningOrder 
   }
 }
 
-const pro = (c: Context): Application => ({
+export const pro = (c: Context): Application => ({
   productCode: 'PRO',
   packageType: 'P2',
   ownerAccPropertyList: ['PUBLIC', 'DELETGATE_SELL'],

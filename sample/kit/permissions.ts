@@ -15,6 +15,7 @@ export const allPermissions = `
   payProof:download plat:yunDetail pubbase:appVersions purc:detailQuery:app purcSubmit:agentApply
   purcSubmit:ordlistQuery sell:detailQuery:app single:confirmation sonOrd:payment system:user:list
   system:userPartner:list trade:elecAcc:list update:car:source update:client:source vorn:pc:dealer:edit
+  car:bicycle:profit single:car:balance single:car:EstimatedGrossProfit single:car:income single:car:payment
 `
   .trim()
   .split(/\s+/)

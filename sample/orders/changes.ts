@@ -1,4 +1,4 @@
-import { Hono } from 'hono'
+import { Hono, type Context } from 'hono'
 import type { PurcPriceEdit } from '@/api/orders/changes'
 import type { CarSource, CustomerSource, InstallmentTerms } from '@/api/orders/sides'
 import type { OfOrder } from '@/api/stock/cars'
@@ -6,31 +6,39 @@ import { canCancelPurchase, canCancelSale } from '@/codes/orders'
 import { compareAmounts, fromCents, subtractAmounts, toCents } from '@/utils/money'
 import { ok, refuse } from '../kit/answers'
 import { bodyOf } from '../stock/edits'
-import { nameOf } from '../world/cars'
+import { nameOf, type Car } from '../world/cars'
 import { isOpen, paidOf } from '../world/dues'
 import { owePurchase, oweSale } from './deals'
 import { orderOf, particularsOf, partnersOf } from './particulars'
 
 // Each reads the due before it changes the car: dues are seeded from the cars as they then stand.
 
+export function cancelPurchase(c: Context, car: Car) {
+  const due = owePurchase.latest(c, car.carOrderNo)
+  if (due && isOpen(due)) due.cancelled = true
+  Object.assign(car, { ordSts: '16', carStatus: 'ABANDON', inventorySts: 'ABOLISH' })
+}
+
+export function cancelSale(c: Context, car: Car) {
+  const due = oweSale.latest(c, car.carOrderNo)
+  if (due) due.cancelled = true
+  Object.assign(car, { ordSts: '09', carStatus: 'TO_SALE', ordStage: '10' })
+  car.sale = car.prices.sellPrice = car.sellCompleteTime = undefined
+  const particulars = particularsOf(c, car)
+  particulars.installments = particulars.otherIncome = particulars.transferee = undefined
+}
+
 export default new Hono()
   .post('/order/manage/ord/purcCancel', async (c) => {
     const car = orderOf(c, await c.req.json())
     if (!canCancelPurchase(car.ordSts)) refuse('当前订单状态不允许取消采购')
-    const due = owePurchase.latest(c, car.carOrderNo)
-    if (due && isOpen(due)) due.cancelled = true
-    Object.assign(car, { ordSts: '16', carStatus: 'ABANDON', inventorySts: 'ABOLISH' })
+    cancelPurchase(c, car)
     return ok(c)
   })
   .post('/order/manage/ord/sellCancel', async (c) => {
     const car = orderOf(c, await c.req.json())
     if (!canCancelSale(car.ordSts)) refuse('当前订单状态不允许取消出售')
-    const due = oweSale.latest(c, car.carOrderNo)
-    if (due) due.cancelled = true
-    Object.assign(car, { ordSts: '09', carStatus: 'TO_SALE', ordStage: '10' })
-    car.sale = car.prices.sellPrice = car.sellCompleteTime = undefined
-    const particulars = particularsOf(c, car)
-    particulars.installments = particulars.otherIncome = particulars.transferee = undefined
+    cancelSale(c, car)
     return ok(c)
   })
   .post('/order/mngApp/checkoutStatus/update', async (c) => {

@@ -2,6 +2,8 @@ import { Hono, type Context } from 'hono'
 import type { FormValues, OrderScene, RemarkChange } from '@/api/forms'
 import { ok, refuse } from '../kit/answers'
 import { storedPicture } from '../kit/pictures'
+import { daysAgo } from '../kit/time'
+import { applied } from '../reviews/headers'
 import { carOf, findCar, type Car } from '../world/cars'
 import { CAR } from '../world/lot'
 import { detailOf, taskKind, taskOf, type TaskSeed } from '../world/tasks'
@@ -15,7 +17,7 @@ const holderOf = (c: Context, car: Car, side: Side) =>
 function remarkKind(type: string, side: Side, seed?: (c: Context) => TaskSeed<RemarkChange>[]) {
   const start = taskKind<RemarkChange>(type, {
     seed,
-    detail: (_, task) => task.change!,
+    detail: (c, task) => ({ ...applied(c, task), ...task.change }),
     decided(c, task) {
       const deal = holderOf(c, carOf(c, task), side)
       if (task.result === 'S' && deal) deal.remark = task.change?.ordRemarkFormParms ?? undefined
@@ -42,9 +44,15 @@ function foundKey(c: Context) {
   })
 }
 
+function moreGifts(c: Context) {
+  const { carOrderNo, sale } = carOf(c, CAR.sellOutReturned)
+  const after = { gifts: '脚垫、行车记录仪', note: '过户材料补齐后送车上门' }
+  return { ...application(carOrderNo, sale?.remark, after), createTime: daysAgo(11, '10:25:00') }
+}
+
 const scenes = new Map([
   ['PURC_REMARK_PARM', remarkKind('350', 'purchase', (c) => [foundKey(c)])],
-  ['SELL_REMARK_PARM', remarkKind('360', 'sale')],
+  ['SELL_REMARK_PARM', remarkKind('360', 'sale', (c) => [moreGifts(c)])],
 ])
 
 function dealOf(c: Context, asked: OrderScene) {

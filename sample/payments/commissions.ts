@@ -6,7 +6,7 @@ import { FEE } from '../world/feeItems'
 import { CAR, type CarName } from '../world/lot'
 import { PAYEE } from '../world/parties'
 
-type Row = [car: CarName, payee: keyof typeof PAYEE, amount: string, payment: PaySubOrder]
+type Row = [car: CarName, payee: keyof typeof PAYEE, amount: string, payment: PaySubOrder, days?: number]
 
 const byHand = { payMode: '05', paymentType: '04', offlinePayforType: FEE.payByBank.id, accId: 51 }
 const byEAccount = { payMode: '06', paymentType: '04', accId: 52, payNm: '城东分公司电子账户' }
@@ -19,7 +19,7 @@ const rows = {
   noBranch: ['sold', 'noBranch', '2000.00', { paySts: 'OU' }],
   customMode: ['reserved', 'longCard', '1800.00', { paySts: 'OU' }],
   blacklisted: ['sellOutToSubmit', 'blacklisted', '1200.00', { paySts: 'OU' }],
-  inBatch: ['soldWithTradeIn', 'longCard', '1000.00', { paySts: 'OU', batchPayFlg: 'Y' }],
+  inBatch: ['soldWithTradeIn', 'longCard', '1000.00', { paySts: 'OU' }],
   inReview: ['saleWithTradeIn', 'longCard', '1500.00', { paySts: 'D', ...byEAccount }],
   reviewRefused: ['saleToFirm', 'usual', '800.00', { paySts: 'R', ...byEAccount }],
   eAccountToFinish: ['saleInReview', 'longCard', '2200.00', { paySts: 'OC', ...byEAccount }],
@@ -29,6 +29,10 @@ const rows = {
   failed: ['brandNew', 'usual', '500.00', { paySts: 'F', ...byCompanyBank }],
   refused: ['settling', 'noBranch', '300.00', { paySts: 'PR', remarks: '介绍人与订单登记的不一致' }],
   cancelled: ['abandoned', 'usual', '700.00', { paySts: 'N', ...byHand }],
+  firmBatchFirst: ['soldByBroker', 'workshop', '1600.00', { paySts: 'OU' }, 18],
+  firmBatchSecond: ['consignmentSettling', 'workshop', '400.00', { paySts: 'OU' }, 19],
+  bankBatchFirst: ['sold', 'longCard', '1100.00', { paySts: 'OC', ...byPersonalBank }, 20],
+  bankBatchSecond: ['settling', 'longCard', '350.00', { paySts: 'OC', ...byPersonalBank }, 21],
 } satisfies Record<string, Row>
 
 type Name = keyof typeof rows
@@ -45,14 +49,14 @@ export const seededPayments = new Map(names.map((name): [string, PaySubOrder] =>
 export const oweCommission = dueKind('commission', 'out', {
   seed: () =>
     names.map((name, at) => {
-      const [car, payee, amount, { paySts }] = rows[name] as Row
+      const [car, payee, amount, { paySts }, days = 1 + Math.floor(at / 4)] = rows[name] as Row
       return {
         bizNo: bizNoOf(name),
         carOrderNo: CAR[car].carOrderNo,
         amount,
         feeId: FEE.commission.id,
         payeeId: PAYEE[payee],
-        createTime: daysAgo(1 + Math.floor(at / 4), inTurn(['17:20:00', '15:05:00', '11:40:00', '09:15:00'], at)),
+        createTime: daysAgo(days, inTurn(['17:20:00', '15:05:00', '11:40:00', '09:15:00'], at)),
         cancelled: paySts === 'N',
       }
     }),

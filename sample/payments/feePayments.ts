@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { PaidFeeItem } from '@/api/fees/claims'
-import { shownGroup } from '../fees/claims'
+import { itemsOf, shownGroup } from '../fees/claims'
 import { ok } from '../kit/answers'
 import { claimBehind, paymentOf, subOrderOf } from './ledger'
 
@@ -9,7 +9,8 @@ import { claimBehind, paymentOf, subOrderOf } from './ledger'
 export default new Hono()
   .get('/qelt/mng/purchase/:ordNo', (c) => {
     const { due, payment } = paymentOf(c, c.req.param('ordNo'))
-    return ok(c, subOrderOf(c, due, payment))
+    const claim = claimBehind(c, due)
+    return ok(c, { ...subOrderOf(c, due, payment), dictLabel: claim && itemsOf(claim)[0]?.feeName })
   })
   .post('/order/mngApp/feeItem/listQuery', async (c) => {
     const claim = claimBehind(c, paymentOf(c, (await c.req.json()).subOrdNo).due)

@@ -7,13 +7,14 @@ import { refuse } from '../kit/answers'
 import { perCompany } from '../kit/company'
 import { storedPicture } from '../kit/pictures'
 import { withId } from '../kit/rows'
-import { minutesAfter } from '../kit/time'
+import { daysAgo, minutesAfter } from '../kit/time'
 import { findCar, nameOf } from '../world/cars'
 import { dues, settle, statusOf, type Due } from '../world/dues'
 import { FEE } from '../world/feeItems'
 import type { Entry } from '../world/journal'
 import { CAR } from '../world/lot'
 import { accounts, findEmployee, findPayee, STAFF, traders } from '../world/parties'
+import { startsInBatch } from './batchSeeds'
 import { seededPayments } from './commissions'
 
 // A main order is a due. A sub-order that is paid has the number of its entry in the journal.
@@ -33,6 +34,8 @@ function outcomeOf(c: Context, due: Due, entry: Entry): Payment {
   const account = withId(accounts, entry.accId)
   const payMode = payModes[account?.accTyp ?? ''] ?? BY_HAND
   const whole = due.entries.length === 1 && statusOf(due) === 'S'
+  const more = due.bizNo === CAR.partlyPaid.carOrderNo ? ['invoice.webp', 'paper-registration.webp'] : []
+  const proofs = ['paper-voucher.webp', ...more].map((name) => storedPicture(c, name))
   return {
     ordNo: String(entry.id),
     paySts: 'OS',
@@ -46,10 +49,15 @@ function outcomeOf(c: Context, due: Due, entry: Entry): Payment {
     ...(payMode === BY_BANK && { wpqBankCode: '01' }),
     ...(payMode === BY_HAND && {
       offlinePayforType: entry.payModId,
-      qeltFileDtoList: [{ fileType: PAY_PROOF, filePathVoList: [storedPicture(c, 'paper-voucher.webp')] }],
+      qeltFileDtoList: [{ fileType: PAY_PROOF, filePathVoList: proofs }],
     }),
   }
 }
+
+const mistyped = [
+  { payAmount: '0.05', remarks: '定金500元误按万元填写，请重新发起', updateDate: daysAgo(75, '10:12:40') },
+  { payAmount: '100001234.00', remarks: '金额栏误填了合同编号，请核对', updateDate: daysAgo(75, '14:36:05') },
+]
 
 /** Those that nobody has paid yet. A purchase has none until a payment is launched. */
 function unpaidSeedOf(due: Due): Payment[] {
@@ -57,6 +65,8 @@ function unpaidSeedOf(due: Due): Payment[] {
   const waiting = { ordNo, paySts: 'OU', payAmount: due.amount }
   if (due.kind === 'fee' || due.kind === 'commission')
     return due.entries.length ? [] : [{ ...waiting, ...seededPayments.get(due.ordNo) }]
+  if (due.bizNo === CAR.abandoned.carOrderNo)
+    return mistyped.map((payment, at) => ({ ...payment, ordNo: `${due.ordNo}-${at + 1}`, paySts: 'PR' }))
   if (due.bizNo !== CAR.partlyPaid.carOrderNo || due.entries.length > 1) return []
   return [{ ...waiting, payAmount: '15000.00', payApplyRemarks: '车辆已提回，登记证书到手后付清尾款' }]
 }
@@ -77,6 +87,7 @@ function withHistory(due: Due, payment: Payment): Payment {
 
 /** Oldest first. It catches up with what other areas have paid or cancelled. */
 export function paymentsOf(c: Context, due: Due) {
+  const joined = !ledgers(c).has(due) && startsInBatch(due.ordNo)
   const payments = ledgers(c).get(due) ?? unpaidSeedOf(due).map((payment) => withHistory(due, payment))
   ledgers(c).set(due, payments)
   for (const entry of due.entries) {
@@ -84,6 +95,7 @@ export function paymentsOf(c: Context, due: Due) {
     if (!known) payments.push(withHistory(due, outcomeOf(c, due, entry)))
     else if (known.paySts !== 'OS') Object.assign(known, withHistory(due, outcomeOf(c, due, entry)))
   }
+  if (joined) for (const payment of payments) payment.batchPayFlg = 'Y'
   const ending = due.kind === 'fee' && due.cancelled ? { paySts: 'PR', remarks: PAY_REFUSAL } : { paySts: 'N' }
   if (['S', 'N'].includes(statusOf(due))) for (const left of payments.filter(isUnderWay)) Object.assign(left, ending)
   return payments.sort((a, b) => a.ordNo.localeCompare(b.ordNo, 'en', { numeric: true }))
@@ -108,7 +120,9 @@ export function paymentOf(c: Context, ordNo = '') {
 /** The money leaves. */
 export function book(c: Context, due: Due, payment: Payment) {
   const { payMode, offlinePayforType, paymentTime, accId, handleRemark } = payment
+  const payee = findPayee(c, payment.recId)
   const entry = settle(c, due, payment.payAmount, {
+    ...(payee && { correlateName: payee.recName, correlateAcctNo: payee.recCardNo }),
     payModId: Number((payMode === BY_HAND && offlinePayforType) || FEE.payByBank.id),
     remarks: handleRemark,
     ...(payMode === BY_HAND && paymentTime && { dealTime: paymentTime }),
@@ -150,6 +164,19 @@ export function factsOf(c: Context, due: Due): PayFacts {
   }
 }
 
+/** What the voucher tells of the paying side. */
+function transferOf({ ordNo, payMode, accId }: Payment): PaySubOrder {
+  const account = withId(accounts, accId)
+  const serial = ordNo.replace(/\D/g, '')
+  return {
+    payNm: account?.accName,
+    payBankAcctNo: account?.accNo,
+    ...(payMode === BY_HAND
+      ? { payNo: `RG${serial}`, payBankName: account?.accName?.match(/.{2}(商业银行|农商行|银行)/)?.[0] }
+      : { outTradeNo: `JY${serial}` }),
+  }
+}
+
 export function subOrderOf(c: Context, due: Due, payment: Payment): PaySubOrder {
   const facts = factsOf(c, due)
   const claim = claimBehind(c, due)
@@ -159,7 +186,6 @@ export function subOrderOf(c: Context, due: Due, payment: Payment): PaySubOrder 
     feeItemTyp: facts.feeType,
     feeAttribute: facts.feeAttributeName && due.traderId,
     tradeBodyName: facts.traderName,
-    dictLabel: (claim && itemsOf(claim)[0]?.feeName) ?? undefined,
     batchPayFlg: 'N',
     createBy: findEmployee(due.applicantId)?.nickName,
     payApplyRemarks: claim?.applyRemarks,
@@ -170,6 +196,7 @@ export function subOrderOf(c: Context, due: Due, payment: Payment): PaySubOrder 
     receBankAcctNm: payee?.recBnkNm,
     receBankBranchNm: payee?.branchName,
     receBankBranchCode: payee?.branchNo,
+    ...(payment.paySts === 'OS' && transferOf(payment)),
     ...payment,
   }
 }

@@ -1,7 +1,7 @@
 import { Hono, type Context } from 'hono'
-import type { FeeApplyPayView, PayBackRow, PayListQuery, PayMainOrder } from '@/api/payments/orders'
-import { compareAmounts, sumAmounts, toCents } from '@/utils/money'
-import { collectionOf } from '../collections/ledger'
+import type { FeeApplyPayView, PayBackRequest, PayBackRow, PayListQuery, PayMainOrder } from '@/api/payments/orders'
+import { compareAmounts, subtractAmounts, sumAmounts, toCents } from '@/utils/money'
+import { addCollection, collectionOf, oweCollection } from '../collections/ledger'
 import { COLLECTION } from '../collections/seeds'
 import { itemsOf } from '../fees/claims'
 import { ok, pageOf, refuse } from '../kit/answers'
@@ -22,6 +22,7 @@ import {
 import { feeItems } from '../world/feeItems'
 import { CAR } from '../world/lot'
 import { findEmployee, findPayee } from '../world/parties'
+import { COMMISSION } from './commissions'
 import { claimBehind, factsOf, findOrder, paymentOf, paymentsOf, subOrderOf } from './ledger'
 
 /** By main order, the ids of the collections that take money back. */
@@ -61,6 +62,7 @@ function mainOrderOf(c: Context, due: Due): PayMainOrder {
           .join('、')
       : fee?.feeNm,
     payOpenElecFlag: true,
+    ...(due.ordNo === COMMISSION.reviewRefused && { purcTyp: '01', payMode: '06', payNm: children[0]?.payNm }),
     replContractId: claim?.replContractId,
     replContractName: claim?.replContractName,
     replContractPath: claim?.replContractPath,
@@ -116,8 +118,21 @@ export default new Hono()
   .post('/manage/vorn/purchase/cancelPay', async (c) => {
     const due = orderOf(c, (await c.req.json()).ordNo)
     if (due.kind !== 'commission' || statusOf(due) !== 'U') refuse('该付款单不能取消')
+    if (paymentsOf(c, due).some((one) => one.batchPayFlg === 'Y')) refuse('当前订单在批量付款，不允许进行操作')
     due.cancelled = true
     return ok(c)
+  })
+  .post('/manage/vorn/standard/createPayRefundOrd', async (c) => {
+    const { ordNo, payAmount: amount = '', payeeId, feeId, payRemarks } = await c.req.json<PayBackRequest>()
+    const paid = orderOf(c, ordNo)
+    const { payRefundAmt, payRefundSts } = paidBackOf(c, paid)
+    if (payRefundSts === '02') refuse('当前订单正在退回处理中')
+    if (toCents(amount) <= 0) refuse('退回金额必须大于0')
+    if (compareAmounts(amount, subtractAmounts(paidOf(paid), payRefundAmt)) > 0) refuse('退回金额不能超过已付款金额')
+    const debt = { amount, feeId: feeId ?? refuse('请选择费用项'), traderId: payeeId, carOrderNo: paid.carOrderNo }
+    const { id, due } = addCollection(c, (bizNo) => oweCollection(c, { ...debt, bizNo }), payRemarks)
+    payBackIds(c).set(paid.ordNo, [id, ...(payBackIds(c).get(paid.ordNo) ?? [])])
+    return ok(c, { id, prBizNo: due.bizNo })
   })
   .post('/manage/vorn/standard/payRefundList', async (c) => {
     const query = await c.req.json()

@@ -1,22 +1,20 @@
-import { randomUUID } from 'node:crypto'
 import { Hono, type Context } from 'hono'
-import { html } from 'hono/html'
 import type { Payable, PayLink } from '@/api/payments/paying'
 import { BY_BANK, BY_E_ACCOUNT, BY_HAND, PAY_PROOF } from '@/codes/payments'
-import { compareAmounts, money, subtractAmounts, sumAmounts, toCents } from '@/utils/money'
+import { compareAmounts, subtractAmounts, sumAmounts, toCents } from '@/utils/money'
 import { shownGroup } from '../fees/claims'
 import { duplicatesOf } from '../fees/filing'
-import { ok, publicUrl, refuse } from '../kit/answers'
+import { ok, refuse } from '../kit/answers'
 import { sessionOf } from '../kit/company'
-import { remembered } from '../kit/memory'
 import { shownGroups } from '../kit/pictures'
 import { same, withId } from '../kit/rows'
 import { now } from '../kit/time'
-import { webPage } from '../kit/webPage'
 import { isOpen, unpaidOf, type Due } from '../world/dues'
 import { accounts, findPayee, PAYEE } from '../world/parties'
 import { payingAccounts } from './bankAccounts'
+import { batchPayLink, enterBatch, findBatch } from './batches'
 import { addPayment, book, claimBehind, findOrder, isUnderWay, paymentOf, paymentsOf, type Payment } from './ledger'
+import { payPageUrl } from './payPage'
 
 // A payment is entered, then reviewed. One by hand is done with that; the others are finished on a pay page.
 
@@ -35,9 +33,11 @@ function launch(c: Context, due: Due, { payAmount = 0 }: Payable) {
   return addPayment(c, due, payAmount)
 }
 
-/** Takes a waiting sub-order, or a main order, which gets a new one. */
+/** Takes a waiting sub-order, a batch, or a main order, which gets a new one. */
 const enterBy = (payMode: string) => async (c: Context) => {
   const sent = await c.req.json<Payable>()
+  const batch = findBatch(c, sent.ordNo)
+  if (batch) return ok(c, enterBatch(c, batch, payMode, sent))
   const main = findOrder(c, sent.ordNo)
   const payment = main ? launch(c, main, sent) : inStatus(c, sent.ordNo, 'OU').payment
   const { handleRemark, paymentType, accId, recId, receBankAcctNm, receBankBranchNm, receBankBranchCode } = sent
@@ -65,33 +65,6 @@ function turnDown(due: Due, payment: Payment, paySts: string) {
   payment.paySts = paySts
   if (due.kind === 'fee') due.cancelled = true
 }
-
-/** By the key in the address of a pay page, which is asked without a session. */
-const payPages = remembered('pay pages', () => new Map<string, { payment: Payment; payee?: string; pay(): void }>())
-
-export const open = new Hono()
-  .get('/paying/:key', (c) => {
-    const page = payPages.get(c.req.param('key'))
-    if (!page) return c.notFound()
-    const body = html`
-      <p>收款人：${page.payee}</p>
-      <p>付款金额：${money(page.payment.payAmount)}元</p>
-      <p>本页面仅用于演示，不会发生真实的资金往来。</p>
-      <form method="post"><button>确认付款</button></form>
-    `
-    return webPage(c, '收银台', body)
-  })
-  .post('/paying/:key', (c) => {
-    const page = payPages.get(c.req.param('key'))
-    if (!page) return c.notFound()
-    if (page.payment.paySts === 'OC') page.pay()
-    const body = html`
-      <script>
-        parent.postMessage('paid', '*')
-      </script>
-    `
-    return webPage(c, page.payment.paySts === 'OS' ? '付款完成' : '付款单已失效', body)
-  })
 
 export default new Hono()
   .post('/pubbase/configData/payConfigQuery', (c) => ok(c, { compPayConfigs: ['OFFLINE_PAY', 'ELEC_PAY', 'WPQ_PAY'] }))
@@ -133,10 +106,13 @@ export default new Hono()
     return ok(c)
   })
   .post('/trade/plat/yunDetail', async (c) => {
-    const { due, payment } = inStatus(c, (await c.req.json()).ordNo, 'OC')
+    const { ordNo } = await c.req.json()
+    const batch = findBatch(c, ordNo)
+    if (batch) return ok(c, batchPayLink(c, batch))
+    const { due, payment } = inStatus(c, ordNo, 'OC')
     const payTradeTyp = withId(payingAccounts, payment.wpqPayId)?.payTradeTyp
     if (payTradeTyp === 'C') return ok<PayLink>(c, { payTradeTyp })
-    const key = randomUUID()
-    payPages.set(key, { payment, payee: findPayee(c, due.payeeId)?.recName, pay: () => book(c, due, payment) })
-    return ok<PayLink>(c, { payTradeTyp, url: publicUrl(c, `/paying/${key}`) })
+    const payee = findPayee(c, payment.recId ?? due.payeeId)?.recName
+    const url = payPageUrl(c, { order: payment, payee, payAmount: payment.payAmount, pay: () => book(c, due, payment) })
+    return ok<PayLink>(c, { payTradeTyp, url })
   })

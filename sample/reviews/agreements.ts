@@ -1,7 +1,14 @@
+import { Hono } from 'hono'
+import type { AgreementReview } from '@/api/reviews/contracts'
+import { subtractAmounts } from '@/utils/money'
 import { daysAgo } from '../kit/time'
+import { sellerOf } from '../orders/particulars'
+import { contractUrl } from '../orders/sides'
+import { carOf } from '../world/cars'
 import { CAR, type CarName } from '../world/lot'
 import { STAFF } from '../world/parties'
 import { taskKind } from '../world/tasks'
+import { answerDetail, created, taskOn } from './headers'
 
 const { carOrderNo } = CAR.buyInToSubmit
 
@@ -32,4 +39,38 @@ export const startPurchaseAgreement = taskKind('70', {
       row: { taskSummarize: `补充协议：${terms}` },
     })),
   ],
+  detail: (c, task): AgreementReview => ({
+    ...created(c, task),
+    // An order without files has no contract either.
+    auditContractVoList: [
+      { contractName: '采购合同补充协议', contractPath: carOf(c, task).ordCarFiles ? contractUrl(c) : null },
+    ],
+  }),
 })
+
+taskKind('430', {
+  replContFlag: 'Y',
+  seed: () => [taskOn('affiliated', 14, '补充协议：采购价下调1,499.50元')],
+  detail(c, task): AgreementReview {
+    const car = carOf(c, task)
+    const seller = sellerOf(c, car)
+    return {
+      ...created(c, task),
+      terminateContractRspVo: {
+        contractName: '二手车采购合同',
+        contractPath: `${contractUrl(c)}?signed`,
+        terminateReason: '复检发现左后翼子板有钣金，双方同意重新议价',
+      },
+      auditContractVoList: [{ contractName: '采购价变更补充协议', contractPath: contractUrl(c) }],
+      purcPrice: car.prices.purcPrice,
+      uptPurcPrice: subtractAmounts(car.prices.purcPrice, '1499.50'),
+      uptPurcPayPriceFlg: 'N',
+      carSellerName: seller?.recName,
+      carSellerPhone: seller?.recPhone,
+      carSellerIdCardNo: seller?.recIdCardNo,
+      carSellerAddress: seller?.address,
+    }
+  },
+})
+
+export default new Hono().post('/order/mngApp/replContract/detail', answerDetail)

@@ -1,11 +1,11 @@
 import { Hono, type Context } from 'hono'
-import type { OrdRecipientInfo } from '@/api/audit/payees'
 import type { OrdPurcInfoVo, OrdSellInfoVo, PurchasePayee } from '@/api/orders/sides'
 import type { BuyerInfoVo, PurcAuditOrder, SellAuditOrder, SignSaleVo } from '@/api/reviews/orders'
 import { ok, refuse } from '../kit/answers'
 import { startSaleAudit } from '../orders/deals'
 import { particularsOf } from '../orders/particulars'
 import { carFilesOf, contractUrl, purchaseOf, saleOf } from '../orders/sides'
+import { recipientOf } from '../payments/recipients'
 import { carOf, infoOf, type Car } from '../world/cars'
 import { findPayee } from '../world/parties'
 import { detailOf, taskOf } from '../world/tasks'
@@ -50,21 +50,7 @@ export function signSaleOf(purchase: OrdPurcInfoVo): SignSaleVo {
 
 function payeeEntry(c: Context, { id, recAcctType }: PurchasePayee) {
   const payee = findPayee(c, id)!
-  const recipientDetailRspVo: OrdRecipientInfo = {
-    id,
-    sellerRecAcctType: recAcctType,
-    recAcctInfoType: payee.recAcctInfoType,
-    sellerRecName: payee.recName,
-    sellerRecIdCardNo: payee.recIdCardNo,
-    sellerRecIdCardStDate: payee.recIdCardStDate,
-    sellerRecIdCardEdDate: payee.recIdCardEdDate,
-    sellerRecAcct: payee.recCardNo,
-    sellerRecBank: payee.recBnkNm,
-    sellerRecPhone: payee.recPhone,
-    settleAccountProvince: '江苏省',
-    settleAccountCity: '苏州市',
-    sellerRecBrBank: payee.branchName,
-  }
+  const recipientDetailRspVo = { ...recipientOf(c, id), sellerRecAcctType: recAcctType }
   return { bankInfo: `${payee.recName} ${payee.recBnkNm}(${payee.recCardNo?.slice(-4)})`, recipientDetailRspVo }
 }
 
@@ -88,7 +74,7 @@ function purchaseReview(c: Context, car: Car): PurcAuditOrder {
   }
 }
 
-const buyerOf = (sale: OrdSellInfoVo): BuyerInfoVo => ({
+export const buyerOf = (sale: OrdSellInfoVo): BuyerInfoVo => ({
   ...sale,
   ...(sale.buyerTyp === 'C'
     ? { compName: sale.buyerNm, compPhone: sale.buyerTel }
@@ -128,7 +114,6 @@ function saleReview(c: Context, car: Car): SellAuditOrder {
 }
 
 export default new Hono()
-  // The list of purchase audits leads the agreements on a purchase here too.
   .post('/order/mngApp/purcAudit/detail', async (c) => {
     const task = taskOf(c, await c.req.json())
     return ok<PurcAuditOrder>(c, { ...purchaseReview(c, carOf(c, task)), ...detailOf(c, task) })

@@ -5,9 +5,10 @@ import { inventoryStsClass } from '@/codes/cars'
 import { fromCents, toCents } from '@/utils/money'
 import { ok, pageOf, refuse } from '../kit/answers'
 import { perCompany } from '../kit/company'
-import { shownGroups } from '../kit/pictures'
+import { shownGroups, storedPicture } from '../kit/pictures'
 import { withId } from '../kit/rows'
 import { daysAgo, now } from '../kit/time'
+import { applied } from '../reviews/headers'
 import { carOf, cars, findCar, type Car, type CarKey } from '../world/cars'
 import { CAR } from '../world/lot'
 import { findEmployee, STAFF } from '../world/parties'
@@ -144,6 +145,20 @@ const inReview = ({ inventoryStsFileDtoList, ...values }: Whereabouts) => ({
   qeltFileRespList: inventoryStsFileDtoList,
 })
 
+function delivery(c: Context) {
+  const car = carOf(c, CAR.sellOutToSubmit)
+  const photos = (...names: string[]) => [
+    { fileType: '159', filePathVoList: names.map((name) => storedPicture(c, name)) },
+  ]
+  const after = {
+    inventorySts: 'OUTBOUND',
+    inventoryStsRemark: '客户到店提车，钥匙两把已交付',
+    inventoryStsFileDtoList: photos('car-7.webp', 'car-4.webp'),
+    inventoryRemarkFormParms: { vinNo: car.vinNo, takenBy: '魏书宁' },
+  }
+  return { ...statusChange({ ...car, inventoryStsFileDtoList: photos('car-5.webp') }, after), createTime: daysAgo(10) }
+}
+
 export const startStatusChange = taskKind<Change<Whereabouts>>('130', {
   seed: (c) => [
     statusChange(carOf(c, CAR.statusInReview), {
@@ -152,8 +167,12 @@ export const startStatusChange = taskKind<Change<Whereabouts>>('130', {
       inventoryLocation: 'A区30',
       inventoryStsRemark: '同行借展结束，已验车无新增损伤',
     }),
+    delivery(c),
   ],
-  detail: (_, { change }) => sideBySide({ before: inReview(change!.before), after: inReview(change!.after) }),
+  detail: (c, task) => ({
+    ...applied(c, task),
+    ...sideBySide({ before: inReview(task.change!.before), after: inReview(task.change!.after) }),
+  }),
   decided: (c, task) =>
     apply(c, task, '车辆库存状态', (car, after) => {
       const { inventoryRemarkFormParms: _outbound, ...whereabouts } = after

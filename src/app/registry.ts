@@ -139,7 +139,7 @@ export const registry: Record<string, PageRow> = {
   'pages/paymentManagement/payCheck': { title: '处理意见' },
   'pages/paymentManagement/launchPay': { title: '发起付款' },
   'pages/paymentManagement/mergepay': { title: '付款处理' },
-  'pages/paymentManagement/queryPages': { title: '筛选', refresh: true },
+  'pages/paymentManagement/queryPages': { title: '筛选' },
   'pages/paymentManagement/payBack': { title: '发起付款退回' },
   'pages/paymentManagement/offlineProof': { title: '付款凭证' },
   'pages/paymentManagement/bankPay': { title: '继续付款' },

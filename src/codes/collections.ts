@@ -8,6 +8,9 @@ export const BANK_DIRECT = '10'
 
 /** The file type of an offline arrival's proof. */
 export const PROOF = '01'
+/** Those of a refund's application, and of its manual pay-out. */
+export const REFUND_PROOF = '1016'
+export const PAY_OUT_PROOF = '1010'
 
 type Rows = [code: string, text: string, style?: string][]
 
@@ -80,9 +83,12 @@ export const refundStatus = codeTable(refundStates('未退款'))
 /** In the refund rows of a collection. */
 export const refundRowStatus = codeTable(refundStates('待退款'))
 
+export const TO_SOURCE = '01'
+export const BY_PAY_OUT = '02'
+
 const refundMethods = (toSource: string): Rows => [
-  ['01', toSource],
-  ['02', '付款退回'],
+  [TO_SOURCE, toSource],
+  [BY_PAY_OUT, '付款退回'],
 ]
 export const refundMtd = codeTable(refundMethods('原路退回'))
 /** On the refund's detail. */

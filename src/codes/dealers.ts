@@ -105,3 +105,28 @@ export const rechargeConfigList = [
   },
   { id: 'P2', price: '3年促销价20000元', regular: '原价：59400元', saving: '三年立省39400元', services: services(3) },
 ]
+
+/** Of a merchant's identity. A decision says "S" for "2" and "F" for "3". */
+export const merchantStatus = codeTable([
+  ['1', '待审核', 'status-warning'],
+  ['2', '已通过', 'status-success'],
+  ['3', '已回退', 'status-error'],
+])
+
+export const carMercTypeClass = codeTable([
+  ['P', '个人'],
+  ['I', '个体'],
+  ['C', '企业'],
+])
+
+export const settleAccountTypeClass = codeTable([
+  ['00', '对公'],
+  ['10', '对私法人结算'],
+  ['11', '对私非法人结算'],
+])
+
+/** How a customer came to register. */
+export const regTypClass = codeTable([
+  ['YQ', '邀请注册', 'status-success'],
+  ['ZX', '自行注册', 'status-primary'],
+])

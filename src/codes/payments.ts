@@ -9,6 +9,7 @@ export const BY_BANK = '07'
 export const BY_INTERNET_ACCOUNT = '02'
 
 export const PAY_PROOF = '1003'
+export const BATCH_PROOF = 'batchPay'
 
 export const payModeClass = codeTable([
   [BY_INTERNET_ACCOUNT, '互联网账户付款'],

@@ -26,7 +26,8 @@ function listen<T>(listeners: Set<T>, listener: T) {
 /** At opening, on return from a page above, and when the app comes to the front again. */
 export function onShow(hook: (event: { first: boolean }) => unknown) {
   const page = useOpenPage()
-  let shows = 0
+  // What a page loads while it is covered may be old by its first show, which therefore counts as a return.
+  let shows = page.shown ? 0 : 1
   // The page may have been covered or closed before its code arrived, so this looks and waits for no event.
   onMounted(() =>
     watch(

@@ -38,6 +38,7 @@ import house from '@phosphor-icons/core/regular/house.svg?raw'
 import houseFill from '@phosphor-icons/core/fill/house-fill.svg?raw'
 import image from '@phosphor-icons/core/regular/image.svg?raw'
 import info from '@phosphor-icons/core/regular/info.svg?raw'
+import infoFill from '@phosphor-icons/core/fill/info-fill.svg?raw'
 import link from '@phosphor-icons/core/regular/link.svg?raw'
 import listBullets from '@phosphor-icons/core/regular/list-bullets.svg?raw'
 import magnifyingGlass from '@phosphor-icons/core/regular/magnifying-glass.svg?raw'
@@ -48,6 +49,7 @@ import pencilSimpleLine from '@phosphor-icons/core/regular/pencil-simple-line.sv
 import phone from '@phosphor-icons/core/regular/phone.svg?raw'
 import playCircle from '@phosphor-icons/core/regular/play-circle.svg?raw'
 import plus from '@phosphor-icons/core/regular/plus.svg?raw'
+import plusCircle from '@phosphor-icons/core/regular/plus-circle.svg?raw'
 import question from '@phosphor-icons/core/regular/question.svg?raw'
 import scan from '@phosphor-icons/core/regular/scan.svg?raw'
 import shareNetwork from '@phosphor-icons/core/regular/share-network.svg?raw'
@@ -105,6 +107,7 @@ export const icons = {
   photo: image,
   'play-circle': playCircle,
   plus,
+  'plus-circle': plusCircle,
   'minus-circle': minusCircle,
   'question-circle': question,
   'red-packet': moneyWavy,
@@ -135,6 +138,7 @@ export const icons = {
   'error-circle-fill': warningCircleFill,
   'grid-fill': squaresFourFill,
   'home-fill': houseFill,
+  'info-circle-fill': infoFill,
   'minus-circle-fill': minusCircleFill,
   'setting-fill': gearSixFill,
   'wallet-contactless': contactlessPaymentFill,

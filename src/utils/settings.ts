@@ -35,6 +35,8 @@ export const config = {
   hotline: env.VITE_HOTLINE || '400-000-0000',
   rightsNotice: env.VITE_RIGHTS_NOTICE || 'Copyright © {year} 岫禾澜舟 版权所有',
   icpFiling: env.VITE_ICP_FILING || 'ICP备00000000号',
+  /** The company whose vouchers of fee payments leave out the car. */
+  carlessVoucherCompId: env.VITE_CARLESS_VOUCHER_COMP_ID ?? '',
   hasAndroidPush: !!env.VITE_ANDROID_PUSH_FILE,
 } as const
 

@@ -27,6 +27,12 @@ export function parseTime(value: string | number | Date | null | undefined, patt
   return pattern.replace(/{(y|mi|m|d|h|s)}/g, (_, name: keyof typeof placeholders) => time.format(placeholders[name]))
 }
 
+/** Hours, however many, minutes and seconds until a time of the server; zeros once it is past or can't be read. */
+export function timeUntil(end: string | null | undefined, now: number) {
+  const seconds = Math.max(0, dayjs(parseTime(end)).diff(now, 'second') || 0)
+  return [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(Math.floor)
+}
+
 /** Now, by default in the form that the date and time pickers use. */
 export const dateTime = (pattern = 'yyyy-MM-dd HH:mm:ss') =>
   dayjs().format(pattern.replace('yyyy', 'YYYY').replace('dd', 'DD'))

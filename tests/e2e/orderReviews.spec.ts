@@ -55,7 +55,11 @@ test('a purchase is read to its end, link by link, and passed', async ({ app }) 
     [app.row('采购备注'), 'pages/fromH5/index', app.screen.getByText('钥匙').first()],
     [app.button('对内照片共1张'), PHOTOS, app.screen.locator('img[src*=car-4]')],
     [app.button('证件照片'), PHOTOS, app.screen.locator('img[src*=paper-licence]')],
-    [section(app, '收款信息').getByRole('group'), 'pages/payeeDetail/index', app.title],
+    [
+      section(app, '收款信息').getByRole('group'),
+      'pages/payeeDetail/index',
+      app.row('收款人身份证号').getByText(/^\d{18}$/),
+    ],
   ] as const) {
     await link.evaluate((element) => element.scrollIntoView({ block: 'center' }))
     const place = await scrolled(app)
@@ -179,7 +183,8 @@ test('without a signed contract the preview opens, and without either nothing', 
   await app.start(purchaseLink('purchaseFromFirm'))
   expect(await contractAt(app, '电子合同预览')).toMatch(/contract\.pdf$/)
 
-  await app.open(`${PURCHASE}?flowTaskId=${taskKeys('70Y', CAR.withoutFiles.carOrderNo).flowTaskId}`)
+  await app.reply('/purcAudit/detail', { code: 200, data: { purcSignMethod: 'ONLINE', resignPurcContractFlg: 'N' } })
+  await app.open(purchaseLink('purchaseWithTradeIn'))
   await app.button('查看合同').click()
   await expect(app.toast).toHaveText('暂无合同')
   await app.isOn(PURCHASE)

@@ -130,6 +130,7 @@ test('a social identity is bound once, and signs in by itself after a sign-out',
 
 test('an expired session leads to sign-in, which says why', async ({ app, page }) => {
   await app.start('pages/carAssess/index')
+  await expect(app.screen.getByText(/共找到/)).toBeVisible()
   await page.request.post('/api/logout', {
     headers: { Authorization: `Bearer ${JSON.parse((await storedToken(app))!)}` },
   })

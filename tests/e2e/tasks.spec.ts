@@ -187,7 +187,7 @@ test('a link finds its task, after a lost connection too, or tells that a collea
   await expect(bar(app)).toHaveCount(0)
 
   await app.open(`${HOST}?type=P&ordTaskType=150`)
-  await expect(app.screen.getByText('该类型的任务暂不支持在此查看')).toBeVisible()
+  await expect(app.screen.getByText('暂无审核内容')).toBeVisible()
 })
 
 test('a task decided above a half-filled form leaves it its photos, and is not offered again', async ({ app }) => {

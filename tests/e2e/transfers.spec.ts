@@ -117,6 +117,7 @@ test('an approver rejects a buy-in from the audit centre, and staff hand it in a
   await tapTo(app, tile(app, '机动车登记证(买入过户)'), 'pages/common/carImg')
   await backTo(app, BUY_AUDIT)
   await tapTo(app, app.screen.getByRole('group', { name: /澜江银行/ }), 'pages/payeeDetail/index')
+  await expect(app.row('银行卡开户行')).toContainText('澜江银行')
   await backTo(app, BUY_AUDIT)
 
   await tapTo(app, '拒绝', DECISION)

@@ -6,16 +6,21 @@ const headings = (app: App) => app.screen.getByRole('heading', { level: 2 })
 test('shows all 30 entries with their badges, counted anew on return', async ({ app }) => {
   await app.start()
   await expect(entries(app)).toHaveCount(30)
-  await expect(app.button('车辆评估')).toHaveText(/3\s*车辆评估/)
-  await expect(app.button('认证审核').first()).toHaveText('认证审核')
+  await expect(app.button('车辆评估')).toHaveText(/^12\s*车辆评估/)
+  await expect(app.button('认证审核').first()).toHaveText(/^3\s*认证审核/)
 
   await app.button('卖出提交').click()
   await app.isOn('pages/subtranendose/index')
   await expect(app.title).toHaveText('卖出过户提交')
-  await app.reply('/todoListNum/query', { code: '000000', data: { todoListQueryVos: [{ type: 'platToPay', num: 9 }] } })
+  const todoListQueryVos = [
+    { type: 'platToPay', num: 9 },
+    { type: 'authNum', num: '0' },
+  ]
+  await app.reply('/todoListNum/query', { code: '000000', data: { todoListQueryVos } })
   await app.button('返回').click()
   await expect(app.button('付款管理')).toHaveText(/9\s*付款管理/)
   await expect(app.button('车辆评估')).toHaveText('车辆评估')
+  await expect(app.button('认证审核').first()).toHaveText('认证审核')
 })
 
 for (const [permissions, sections, texts] of [
@@ -85,7 +90,7 @@ test('the back button pressed twice quickly goes back two pages and stays in the
 
 test('a screen whose code did not arrive can be tried again', async ({ app, context }) => {
   await app.start()
-  await expect(app.button('车辆评估')).toHaveText(/3/)
+  await expect(app.button('车辆评估')).toHaveText(/12/)
   await context.setOffline(true)
   await app.button('用户管理').click()
   await expect(app.button('重试')).toBeVisible()

@@ -97,6 +97,19 @@ it('news reaches a covered screen', () => {
   expect(heard).toHaveBeenCalledOnce()
 })
 
+it('a screen whose code arrives under another one loads anew when it is uncovered', async () => {
+  const load = vi.fn(async () => 'record')
+  onPage(() => {
+    $tab.navigateTo('/pages/other')
+    useLoad(load, { reloadOnShow: true })
+  })
+  await settled()
+  expect(load).toHaveBeenCalledOnce()
+  $tab.navigateBack()
+  await settled()
+  expect(load).toHaveBeenCalledTimes(2)
+})
+
 describe('an action', () => {
   it('is busy from the question to its end, and free again after a failure', async () => {
     const { asked, ask } = byHand<string, void>()

@@ -1,13 +1,17 @@
 import { afterEach, describe, expect, test, vi } from 'vitest'
 import { h } from 'vue'
+import type { PayeeChoice } from '@/api/audit/payees'
 import type { PayMainOrder } from '@/api/payments/orders'
 import type { Payable } from '@/api/payments/paying'
+import { batchRules } from '@/areas/payments/batchRules'
+import ChoiceRow from '@/areas/payments/ChoiceRow.vue'
 import { continuePayment } from '@/areas/payments/followUps'
 import { possibleFor } from '@/areas/payments/mainOrderInfo'
 import { askPayModes, type ModeQuestion } from '@/areas/payments/payModes'
 import PayForm from '@/areas/payments/PayForm.vue'
 import { subOrderRules, type PayRules } from '@/areas/payments/payRules'
 import { transferText } from '@/areas/payments/subOrderInfo'
+import { useLaunch } from '@/areas/payments/useLaunch'
 import { usePayForm } from '@/areas/payments/usePayForm'
 import { ignoreReported, shownToast } from '@/platform/messages'
 import { onPage, settled } from '../support/screen'
@@ -152,6 +156,84 @@ describe('the paying form', () => {
     const feeDownList = [{ id: 281 }, { id: 282 }]
     const { pay } = await open({ recAcctType: '00' }, { feeDownList }, { locksManual: true, presets: ['method'] })
     expect([pay.modeLocked, pay.order.form.offlinePayforType]).toEqual([true, '281'])
+  })
+
+  const ofBatch = { ...batchRules(() => [{ ordNo: 'FK1-1' }]), presets: [], asksBlacklist: false }
+
+  test.each<[Payable, string[]]>([
+    [{ paySts: 'U', payMode: '06' }, ['payWarn', 'verifyElec', 'payUpdateInfo']],
+    [{ paySts: 'F', payMode: '06', feeType: 'DAILY_EXPENSES', paymentType: '' }, ['payWarn', 'payUpdateInfo']],
+    [{ paySts: 'U', recAcctType: '04' }, ['payWarn', 'updSingle']],
+    [{ paySts: 'U', payMode: '06', purcTyp: '03' }, ['payWarn', 'verifyElec', 'payUpdateInfo']],
+    [{ paySts: 'OU', payMode: '06', purcTyp: '03' }, ['payWarn']],
+    [{ paySts: 'OP', payMode: '05' }, []],
+  ])('the batch %j is paid through %j', async (batch, requests) => {
+    const { submit } = await open(batch, {}, ofBatch)
+    expect(await submit()).toEqual(requests)
+  })
+})
+
+describe('a launched payment', () => {
+  const usual: PayeeChoice = { id: 1, acctNo: '6201' }
+  const firm: PayeeChoice = { id: 2, acctNo: '6202', recAcctType: '00' }
+  const simple: PayeeChoice = { id: 3, recAcctInfoType: 'SIMPLE' }
+
+  async function launch(order: Payable, answers: Record<string, unknown>) {
+    const sent = backEnd({ payConfigQuery: ALL, ...answers })
+    const load = async () => ({ payOpenElecFlag: true, ...order })
+    const screen = onPage(
+      () => useLaunch({ load, paid() {} }),
+      ({ pay, payees }) =>
+        h(PayForm, { of: pay }, () => h(ChoiceRow, { label: '收款人', from: payees, check: pay.checks.row('recId') })),
+    )
+    await settled()
+    const modes = () => [screen.pay.order.form.payMode, screen.pay.offeredModes.map(({ value }) => value).join()]
+    return { ...screen, sent, modes }
+  }
+
+  test.each<[Payable, PayeeChoice[], string, string]>([
+    [{ payMode: '06' }, [usual, firm], '06', '06'],
+    [{ payMode: '06' }, [usual], '06', '06,07'],
+    [{ payMode: '06' }, [firm], '05', '06,05,07'],
+    [{ payMode: '06' }, [simple], '05', '06,05'],
+    [{ payMode: '06', purcTyp: '03' }, [usual], '', '05,06,07'],
+    [{ payMode: '06', recAcctType: '04' }, [usual], '05', '05,06,07'],
+    [{ payOpenElecFlag: false }, [simple], '05', '05,06'],
+  ])('of %j to %j is on "%s" among %s, whichever answer is the last', async (order, payees, mode, offered) => {
+    const answers: Record<string, unknown> = { payConfigQuery: ALL, payeeDropList: payees }
+    for (const last of Object.keys(answers)) {
+      let answer!: (value: unknown) => void
+      const { modes } = await launch(order, { ...answers, [last]: new Promise((resolve) => (answer = resolve)) })
+      answer(answers[last])
+      await settled()
+      expect(modes()).toEqual([mode, offered])
+    }
+  })
+
+  test('paying by hand goes with the payee who brought it', async () => {
+    const { choosePayee, modes } = await launch({ payMode: '06' }, { payeeDropList: [usual, simple] })
+    choosePayee(simple)
+    choosePayee(usual)
+    expect(modes()).toEqual(['06', '06,07'])
+  })
+
+  test('a payee that came with the order but is not on the screen is not paid', async () => {
+    const { pay, sent } = await launch({ recId: 9, payMode: '05', paymentType: '05' }, { payeeDropList: [usual, firm] })
+    sent.length = 0
+    await pay.order.submit()
+    expect([sent, shownToast.value?.text]).toEqual([[], '请选择收款人'])
+  })
+
+  test('sends the exact rest with the first manual method, and an e-account only after its checks', async () => {
+    const order = { totalPayAmount: 1000.1, paidAmount: 333.2, payMode: '06', paymentType: '05' }
+    const { pay, sent } = await launch(order, { payeeDropList: [usual], feeDownList: [{ id: 281 }, { id: 282 }] })
+    sent.length = 0
+    await pay.order.submit()
+    expect(sent).toMatchObject([
+      { name: 'isBlackAccQur', body: { scene: '02', recId: 1 } },
+      { name: 'verifyElec' },
+      { name: 'payUpdateInfo', body: { payAmount: '666.90', offlinePayforType: 281, receBankAcctNo: '6201' } },
+    ])
   })
 })
 

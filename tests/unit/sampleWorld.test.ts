@@ -103,6 +103,13 @@ describe('the sample holds together', () => {
       expect(findAccount(employee.userName)?.account.user).toMatchObject(employee)
   })
 
+  test('the money of the pre-sales is there before they are read', async () => {
+    const { c, ask } = await signIn()
+    const before = [dues(c).length, journal(c).length]
+    expect((await ask('/mngApp/carBook/qryPageList', {})).data.content).not.toEqual([])
+    expect([dues(c).length, journal(c).length]).toEqual(before)
+  })
+
   test('every car of the stock list that has an order has its order card, and a purchase flow behind it', async () => {
     const { c, ask } = await signIn()
     const { data } = await ask('/mng/inventory/carInfo/inventoryListQuery', { pageSize: 100 })

@@ -24,8 +24,18 @@ export interface OrdRecipientInfo {
 
 export interface PayeeChoice extends OrdRecipientInfo {
   bankInfo?: string
+  acctNo?: string
+  acctBnk?: string
+  /** "00" a firm's account. */
+  recAcctType?: string
 }
 
-export const payeeDropList = (data: { carOrderNo: string; jrnType: string; bizScene?: string }) =>
+export interface PayeeQuery {
+  carOrderNo?: string
+  jrnType?: string
+  bizScene?: string
+}
+
+export const payeeDropList = (data: PayeeQuery) =>
   post<PayeeChoice[] | null>('/order/OrdRecipientInfo/payeeDropList', data)
 export const ordRecipientInfo = (id: Id) => get<OrdRecipientInfo | null>(path`/order/OrdRecipientInfo/${id}`)

@@ -32,6 +32,8 @@ export interface RefundApplication {
   carOrderNo?: string
   refundAmt?: string
   feeNm?: string
+  /** The fee item's id. */
+  feeItem?: Id
   refundRemark?: string
   refundNm?: string
   recInfoJson?: string

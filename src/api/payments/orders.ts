@@ -71,7 +71,7 @@ export interface PaySubOrder extends PayFacts, PayEntries {
   /** "Y": it is paid with its batch, never alone. */
   batchPayFlg?: string
   feeItemTyp?: string
-  /** The fee item of a "04" payment. */
+  /** For its claimant the fee item of a "04" payment; for the cashier the way of a payment by hand. */
   dictLabel?: string
   tradeBodyName?: string
   tradePersonName?: string
@@ -86,6 +86,12 @@ export interface PaySubOrder extends PayFacts, PayEntries {
   wpqBankCode?: string
   /** The name of the account that paid. */
   payNm?: string
+  payBankAcctNo?: string
+  /** The paying bank and the serial number of a payment by hand. */
+  payBankName?: string
+  payNo?: string
+  /** The serial number of any other. */
+  outTradeNo?: string
   updateBy?: string
   updateDate?: string
   reviewResults?: string

@@ -11,6 +11,7 @@ import { getAuditParams, NoAuditTask } from './auditParams'
 import { isDecided } from './decisions'
 import { flowLink } from './links'
 import { allows, readPermissions, type Contact, type Decision, type Reading } from './taskActions'
+import { taskLink } from './taskTypes'
 
 export interface ShownTask<Detail> {
   reference: AuditTaskRef
@@ -28,6 +29,8 @@ export interface AuditScreen<Detail> {
   /** In place of `getAuditParams`. It throws `NoAuditTask` too. */
   resolve?(query: AuditTaskRef): Promise<AuditTaskRef>
   load(ids: TaskIds, reference: AuditTaskRef): Promise<Detail | null | undefined>
+  /** Other screens send an agreement on to the host: they would show its order, and decide it unseen. */
+  showsAgreements?: true
   /** Without it the node is not asked, and there is no 加签 or 转办. */
   permissions?: Reading
   /** Of 审核详情 in the bar, once the node has sent permissions. */
@@ -81,7 +84,8 @@ export function useAuditTask<Detail extends AuditTaskDetail>(screen: AuditScreen
       gone.value = true
       return
     }
-    const { ordTaskId = '', flowTaskId = '' } = reference.value
+    const { ordTaskId = '', flowTaskId = '', replContFlag, type } = reference.value
+    if (replContFlag === 'Y' && !screen.showsAgreements) return void page.redirect(taskLink(reference.value, { type }))
     return screen.load({ ordTaskId, flowTaskId }, reference.value)
   })
 

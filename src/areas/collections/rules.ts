@@ -1,11 +1,10 @@
-import dayjs from 'dayjs'
 import type { CollectionFilter, CollectionRecord } from '@/api/collections/records'
 import type { RefundRecord } from '@/api/collections/refunds'
 import { auditStatus, BANK_DIRECT, collectionStatus, refundRowStatus } from '@/codes/collections'
 import { route } from '@/platform/route'
 import { compareAmounts, toCents, type Amount } from '@/utils/money'
 import type { Id } from '@/utils/request'
-import { parseTime } from '@/utils/time'
+import { timeUntil } from '@/utils/time'
 
 export const collectionLink = (id?: Id, more?: { type?: 'child'; prBizNo?: string }) =>
   route('pages/collectionMent/collDetail/index', { id, ...more })
@@ -31,8 +30,9 @@ export const capped = (amount: Amount | undefined, limit?: string) =>
   toCents(limit) > 0 && compareAmounts(amount, limit) > 0 ? Number(limit) : amount
 
 export function timeLeft(expiredAt: string | undefined, now: number) {
-  const seconds = Math.max(0, dayjs(parseTime(expiredAt)).diff(now, 'second') || 0)
-  return [seconds / 3600, (seconds / 60) % 60, seconds % 60].map((part) => Math.floor(part) || '00').join(':')
+  return timeUntil(expiredAt, now)
+    .map((part) => part || '00')
+    .join(':')
 }
 
 export const categoryList = ['SELL', 'SELL_006']

@@ -7,6 +7,9 @@ import type { StoredFile } from '@/utils/files/attachments'
 
 export const NO_PAY_LINK = '暂未获取到付款链接，请稍后重试'
 
+export const batchLink = ({ ordNo, carOrderNo }: Payable) =>
+  route('pages/paymentManagement/mergepay', { ordNo, carOrderNo })
+
 const urlOf = (link: PayLink | null | undefined) => link?.url || refuse(NO_PAY_LINK)
 export const payPageOf = (link: PayLink | null | undefined) =>
   route('pages/paymentManagement/previewFile', { src: urlOf(link) })
@@ -25,12 +28,14 @@ export async function continuePayment({ ordNo, payMode, finCoreBizNo }: Payable,
   return kind ? refuse(NO_PAY_LINK) : payPageOf(link)
 }
 
-/** Opens the receipt of an e-account or a bank: a PDF in its viewer, anything else as a sheet of files. */
-export async function openProof(page: Pick<Page, 'open'>, { ordNo, payMode }: Payable) {
+/** Leads to the receipt of an e-account or a bank: a PDF in its viewer, anything else as a sheet of files. */
+export async function proofLink({ ordNo, payMode }: Payable): Promise<[url: string, given: unknown]> {
   const proof = await downloadProof({ ordNo, payType: payMode === BY_BANK ? '07' : '03' })
   const urls = (proof?.fileUrl ?? '').split(',').filter(Boolean)
   const [url = refuse('暂无付款凭证'), another] = urls
-  if (!another && url.includes('.pdf')) return void page.open(route('pages/agreement/index', { url }))
+  if (!another && url.includes('.pdf')) return [route('pages/agreement/index', { url }), undefined]
   const files = urls.map((address): StoredFile => ({ filePath: address, ossFilePathList: [address, address] }))
-  void page.open(route('pages/common/carImg'), files)
+  return [route('pages/common/carImg'), files]
 }
+
+export const openProof = async (page: Pick<Page, 'open'>, order: Payable) => void page.open(...(await proofLink(order)))

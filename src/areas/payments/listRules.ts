@@ -17,6 +17,15 @@ export const emptyPayQuery = (): PayListQuery => ({
   endPaymentTime: '',
 })
 
+/** What the drawer of the batch list holds. */
+export const emptyBatchFilter = () => ({
+  ordNo: '',
+  payNm: '',
+  startHandlerTime: '',
+  endHandlerTime: '',
+  settleType: '',
+})
+
 export const PURCHASES = '01'
 export const FEES = '02'
 

@@ -25,6 +25,10 @@ const configuredModes = new Map([
   ['WPQ_PAY', BANK_OPTION],
 ])
 
+/** A mode as its option names it. */
+export const modeText = (payMode: string | undefined, fixed: boolean) =>
+  (fixed ? fixedModes : [...configuredModes.values()]).find(({ value }) => value === payMode)?.label
+
 async function askConfigured({ carOrderNo, jrnType, payMode, purcTyp }: ModeQuestion) {
   const answer = await payConfigQuery({ carOrderNo, payforType: jrnType })
   const modes = (answer?.compPayConfigs ?? []).flatMap((config) => configuredModes.get(config) ?? [])

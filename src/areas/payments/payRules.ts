@@ -39,8 +39,12 @@ export interface PayRules {
   /** Makes the choice out of the modes of the order, whenever they or whatever it reads change. */
   offer?(modes: Option[], form: Payable): Option[]
   rows(form: Payable): PayRows
+  /** Whose e-accounts may pay, where that is not the trading party. */
+  eAccountOwner?(form: Payable): Payable['traderId']
   /** Chosen for the user: the only account, the first way to pay by hand. */
   presets?: ('account' | 'method')[]
+  /** This choice is sent as the back end listed its id; the other goes as text. */
+  listedId?: 'accId' | 'offlinePayforType'
   /** Of the screen's own rows, drawn with `checks.row`. */
   checks?: Rules<Payable>
   proofType: string
@@ -77,6 +81,7 @@ export const subOrderRules: PayRules = {
       grounds: byEAccount && form.jrnType === '04',
     }
   },
+  eAccountOwner: (form) => (isDaily(form.feeType) ? form.feeAttribute : form.traderId),
   presets: ['account'],
   proofType: PAY_PROOF,
   duplicatesAmong: (order) => (comesFromClaim(order) ? [order.ordNo] : []),

@@ -1,7 +1,6 @@
 import { computed, watchEffect } from 'vue'
 import { accountAllList, feeDownList, tradePersonList, type AccountQuery } from '@/api/lookups'
 import { listWpqAcc, wpqAccBalSyncQur, type Payable } from '@/api/payments/paying'
-import { isDaily } from '@/codes/fees'
 import { BY_BANK, BY_E_ACCOUNT, BY_HAND } from '@/codes/payments'
 import type { EditForm } from '@/composables/useEditForm'
 import { useLoad } from '@/composables/useLoad'
@@ -9,10 +8,11 @@ import { useOptions } from '@/composables/useOptions'
 import { askPayModes, type ModeQuestion } from './payModes'
 import type { PayRules } from './payRules'
 
-function accountQuery({ payMode, feeType, feeAttribute, traderId }: Payable): AccountQuery | undefined {
+function accountQuery(form: Payable, { eAccountOwner }: PayRules): AccountQuery | undefined {
+  const { payMode, traderId } = form
   if (payMode === BY_HAND) return { acctBizIdList: [], accTypList: ['03', '04', '05', '06'], filterSystemAccFlag: 'Y' }
   if (payMode !== BY_E_ACCOUNT) return undefined
-  const owner = isDaily(feeType) ? feeAttribute : traderId
+  const owner = eAccountOwner ? eAccountOwner(form) : traderId
   return { acctBizIdList: owner ? [owner] : [], accTypList: ['01'], filterSystemAccFlag: 'Y' }
 }
 
@@ -38,7 +38,7 @@ export function usePayChoices(order: EditForm<Payable>, rules: PayRules) {
   const accounts = useOptions(accountAllList, {
     value: 'id',
     text: 'accName',
-    parent: () => (rules.rows(order.form).accId ? accountQuery(order.form) : undefined),
+    parent: () => (rules.rows(order.form).accId ? accountQuery(order.form, rules) : undefined),
   })
   const payers = useOptions(async () => (await tradePersonList({ isOpenElec: 'Y' }))?.allList, {
     value: 'id',

@@ -54,7 +54,7 @@ const termsOf = ({ payAmount, recId, receNm, receBankAcctNo, receBankBranchCode 
 export function usePayForm(rules: PayRules, screen: PayScreen) {
   const openedAt = dateTime()
   const sent = ref(false)
-  let booked = false
+  const booked = ref(false)
   const order: EditForm<Payable> = useEditForm<Payable>({
     empty: () => ({}),
     load: async () => asItStarts((await screen.load()) ?? {}, rules, openedAt),
@@ -66,7 +66,7 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
     async save(body) {
       sent.value = true
       const link = await send(body)
-      booked = true
+      booked.value = true
       notify('queryParams')
       await screen.paid(body, link)
     },
@@ -75,6 +75,11 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
   function send(entered: Payable) {
     // New photos travel as `proof` alone.
     const body = { ...entered, qeltFileDtoList: order.data?.qeltFileDtoList }
+    const key = rules.listedId
+    if (key) {
+      const { options } = key === 'accId' ? choices.accounts : choices.methods
+      body[key] = options.find(({ value }) => value === body[key])?.id ?? body[key]
+    }
     if (body.payMode === BY_BANK) return purchasePayWpq(body)
     if (body.payMode !== BY_HAND) return payUpdateInfo(body)
     const paths = filesOf(entered.qeltFileDtoList, rules.proofType).map((file) => file.filePath)
@@ -104,7 +109,7 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
   /** The tap has loaded the order anew, and only what the user saw may be paid. */
   function checkUnchanged() {
     // The status may follow a payment with a delay.
-    if (booked) refuse('上次提交已生效，本次未重复提交')
+    if (booked.value) refuse('上次提交已生效，本次未重复提交')
     if (!isOpen.value) refuse('付款单状态已变化，本次未提交')
     if (termsOf(order.data) !== termsAtTap) refuse('付款金额或收款账户已变化，请核对后重新提交')
   }
@@ -161,6 +166,8 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
     isOpen,
     /** A paying request has left, whatever became of it. */
     sent,
+    /** It has succeeded, whatever the status says so far. */
+    booked,
     rows,
     checks,
     bankChecks,

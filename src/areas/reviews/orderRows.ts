@@ -6,7 +6,7 @@ import type { Row } from '@/components/car-record-sheet/rows'
 
 // What the audits of a purchase and of a sale word alike.
 
-export const orderNumberRow: Row<AnyCar> = {
+export const orderNumberRow: Row<{ carOrderNo?: string }> = {
   label: '订单编号',
   of: 'carOrderNo',
   copy: true,

@@ -69,6 +69,7 @@ export type Row<T> = TextRow<T> | TagsRow<T> | FileRow<T> | OwnRow<T> | RowGroup
 
 export interface Section<T> extends Conditional<T> {
   title?: string
+  subTitle?: string
   /** The user can fold it; this is how it starts. */
   fold?: 'open' | 'closed'
   rows: Row<T>[]
@@ -77,6 +78,7 @@ export interface Section<T> extends Conditional<T> {
 /** A section with its record read into it. */
 interface Sheet {
   title?: string
+  subTitle?: string
   fold?: 'open' | 'closed'
   lines: () => Line[]
 }
@@ -213,6 +215,6 @@ export function linesOf<T>(rows: Row<T>[], record: T): Line[] {
 
 export function sheetsOf<T>(section: Sections<T>[number], record: T): Sheet[] {
   if ('sheetsOf' in section) return section.sheetsOf(record)
-  const { title, fold, rows } = section
-  return isShown(section, record) ? [{ title, fold, lines: () => linesOf(rows, record) }] : []
+  const { title, subTitle, fold, rows } = section
+  return isShown(section, record) ? [{ title, subTitle, fold, lines: () => linesOf(rows, record) }] : []
 }

@@ -1,0 +1,68 @@
+import type { FormValues } from '@/api/forms'
+import type { FileSlot } from '@/utils/files/attachments'
+import type { Amount } from '@/utils/money'
+import { post, type PageQuery, type PageResult } from '@/utils/request'
+
+export interface BatchSellCar {
+  vinNo?: string
+  /** Brand and model. */
+  carBrand?: string
+  sellAmt?: Amount
+}
+
+export interface BatchSellBuyer {
+  /** "P" a person, "C" a company. */
+  sellType?: string
+  sellSignMethod?: string
+  perCerType?: string
+  perName?: string
+  perIdCard?: string
+  perPhone?: string
+  address?: string
+  compName?: string
+  buyerCompCode?: string
+  compPhone?: string
+  accountNo?: string
+  acctBnk?: string
+  accountCity?: string
+  acctBrBnk?: string
+  legalSignFlg?: string
+  legalNm?: string
+  legalIdCard?: string
+  legalPhone?: string
+  /** "N": the cars are registered to somebody else, the owner. */
+  ownerFlg?: string
+  ownerCerType?: string
+  ownerNm?: string
+  ownerIdCard?: string
+  ownerAddr?: string
+  qeltFileRespVoList?: FileSlot[] | null
+}
+
+/** Several cars sold to one buyer. A row of the list ends with `createTime`. */
+export interface BatchSellOrder {
+  carBatchSellNo?: string
+  batchSts?: string
+  carNum?: number
+  totalSellPrice?: Amount
+  sellerNm?: string
+  createTime?: string
+  recvDoneAmt?: Amount
+  flowHintMsg?: string
+  sellSignMethod?: string
+  /** The first is the sale contract. */
+  contractInfoList?: { contractStatus?: string; contractOssUrl?: string }[] | null
+  qeltFileRespVoList?: FileSlot[] | null
+  batchSellBuyerVo?: BatchSellBuyer | null
+  batchSellCarVoList?: BatchSellCar[] | null
+  ossSellRemarkFormParms?: FormValues | null
+  sellCustomerSourceName?: string
+  sellCustomerSourceRemark?: string
+}
+
+export type BatchSellQuery = PageQuery & { searchValue: string; batchSts: string }
+
+export const qryBatchSellCarList = (data: BatchSellQuery) =>
+  post<PageResult<BatchSellOrder> | null>('/mngApp/batchSell/qryBatchSellCarList', data)
+export const qryBatchSellCarDetail = (data: { carBatchSellNo?: string }) =>
+  post<BatchSellOrder | null>('/mngApp/batchSell/qryBatchSellCarDetail', data)

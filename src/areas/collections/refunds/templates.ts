@@ -1,0 +1,47 @@
+import { PAY_OUT_PROOF, REFUND_PROOF } from '@/codes/collections'
+import type { FormTemplateField } from '@/utils/formTemplate'
+import { incomeItemField } from '@/areas/collections/templates'
+
+export const applicationTemplate: FormTemplateField[] = [
+  { type: 'text', name: 'refundAmt', label: '本次退款金额', inputType: 'money', required: true },
+  { ...incomeItemField, url: '/pages/procurementPayment/payCheck/selectFeeItem' },
+  { type: 'text', name: 'refundRemark', label: '退款申请备注', inputType: 'textarea', placeholder: '请输入' },
+  { type: 'file', name: 'idCardBack', label: '退款申请凭证', fileType: REFUND_PROOF, max: 10 },
+  {
+    type: 'to-page',
+    name: 'refundNm',
+    showValueKey: 'refundNm',
+    label: '退款收款人',
+    placeholder: '请选择收款人',
+    required: true,
+    url: '/pages/procurementPayment/payCheck/addCollPerson?type=refundAdd',
+    params: [{ name: 'recInfoJson', valueKey: 'recInfoJson' }],
+  },
+]
+
+export const manualPayOutTemplate: FormTemplateField[] = [
+  {
+    type: 'aloneFile',
+    name: 'idCardFace',
+    label: '上传凭证',
+    required: true,
+    fileType: PAY_OUT_PROOF,
+    max: 9,
+    sourceType: 'camera,album',
+  },
+  { type: 'slot', name: 'accountNm', label: '付款账户' },
+  {
+    type: 'select',
+    name: 'offlinePayforType',
+    label: '人工付款方式',
+    required: true,
+    isRequestData: true,
+    requestInfo: {
+      requestUrl: '/order/feeManage/feeDownList',
+      method: 'post',
+      params: [{ name: 'catalogTyp', defaultValue: 'PAY_FEE' }],
+    },
+    valueKey: { value: 'id', label: 'feeNm' },
+  },
+  { type: 'text', name: 'handleRemark', label: '备注' },
+]

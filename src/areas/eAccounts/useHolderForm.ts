@@ -1,0 +1,103 @@
+import { computed, reactive, ref } from 'vue'
+import { qryAppWallet, type AccountHolder } from '@/api/eAccounts'
+import { isEnabled, LETTER } from '@/codes/eAccounts'
+import { useAction } from '@/composables/useAction'
+import type { BottomBarAction } from '@/composables/useActionTaps'
+import { useEditForm, type EditForm } from '@/composables/useEditForm'
+import { refuse, toast } from '@/platform/messages'
+import { onShow, route, usePage } from '@/platform/page'
+import type { Id } from '@/utils/request'
+import { formMode, type FootButton, type FormFacts } from './formMode'
+import type { HolderKind } from './kinds'
+
+const signing = (url?: string) => route('pages/accountOpen/authorizationSign', { url })
+
+/** The form of a body or a person: its record, what may be edited, and its foot for `HolderFoot`. */
+export function useHolderForm<T extends AccountHolder>(kind: HolderKind<T>) {
+  const page = usePage<'tradeBodyId' | 'id' | 'elecCustId' | 'mode'>()
+  const id = page.query[kind.idKey]
+  const change = ref<FormFacts['change']>()
+
+  const holder: EditForm<T> = useEditForm<T>({
+    empty: () => (id ? ({} as T) : kind.empty()),
+    async load() {
+      if (!id) return
+      const answer = await kind.load(id)
+      return answer ? kind.shown({ ...answer, [kind.idKey]: answer[kind.idKey] || id }) : holder.data
+    },
+    save,
+  })
+  const stored = computed(() => (holder.data ?? {}) as T)
+  const storedId = () => stored.value[kind.idKey] as Id | undefined
+
+  const mode = computed(() =>
+    formMode({
+      kind: kind.name,
+      stored: !!id,
+      mode: page.query.mode,
+      state: kind.stateOf(stored.value),
+      letter: stored.value.contractSignStatus,
+      wantsAccount: stored.value.isOpenElec === 'Y',
+      change: change.value,
+    }),
+  )
+  // The signing page tells nobody that it is done.
+  onShow(({ first }) => !first && mode.value.foot.includes('sign') && holder.refresh())
+
+  async function save(form: T) {
+    const { request } = mode.value
+    const saved = await kind.save[request](form)
+    const signs = request === 'add' ? 'Y' : saved?.isSignFLg
+    toast(request === 'add' ? '提交成功' : '修改成功')
+    if (signs === 'Y' && saved?.contractSignUrl) page.redirect(signing(saved.contractSignUrl))
+    else if (signs === 'Y' || signs === 'N') page.back()
+  }
+
+  const opening = useAction(async () => {
+    await kind.openAccount(storedId())
+    await holder.refresh()
+  })
+  const switching = useAction(
+    async (off: boolean) => {
+      await kind.switchTo(off ? '0' : '1', storedId())
+      await holder.refresh()
+    },
+    { confirm: (off) => `确认是否${off ? '关闭' : '开启'}${kind.noun}` },
+  )
+  const entering = useAction(
+    async () => {
+      const wallet = await qryAppWallet({ elecCustId: stored.value.elecCustId || page.query.elecCustId })
+      void page.open(route('pages/accountOpen/accWebview', { src: wallet?.url || refuse('暂无链接') }))
+    },
+    { onlyReads: true },
+  )
+
+  const actions = computed(() => {
+    const enabled = isEnabled(stored.value)
+    const buttons: Record<FootButton, BottomBarAction> = {
+      save: { name: '确定', handleClick: holder.submit },
+      sign: { name: '去签约', url: signing(stored.value.contractSignUrl) },
+      open: { name: '去开户', handleClick: opening.run },
+      activate: { name: '去激活', handleClick: entering.run },
+      switch: {
+        name: enabled ? '已开启' : '已关闭',
+        icon: enabled ? 'checkmark' : 'close-circle',
+        handleClick: () => switching.run(enabled),
+      },
+      wallet: { name: '进入电子账户', handleClick: entering.run },
+      edit: { name: '修改', color: 'normal', handleClick: () => (change.value = 'all') },
+      editSettlement: { name: '修改', color: 'normal', handleClick: () => (change.value = 'settlement') },
+    }
+    return mode.value.foot.map((button) => buttons[button])
+  })
+
+  return {
+    holder,
+    editable: computed(() => mode.value.editable),
+    foot: reactive({
+      actions,
+      busy: computed(() => holder.busy || opening.busy || switching.busy || entering.busy),
+      signing: computed(() => stored.value.contractSignStatus === LETTER.signing),
+    }),
+  }
+}

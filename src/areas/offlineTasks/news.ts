@@ -1,0 +1,2 @@
+/** The news that a task was given back or finished. */
+export const TASK_CHANGED = 'needRefresh'

@@ -1,0 +1,73 @@
+import type { PayeeChoice } from '@/api/audit/payees'
+import type { Payable } from '@/api/payments/paying'
+import { purcPriceRisk } from '@/codes/audit'
+import type { Option } from '@/codes/codeTable'
+import { BY_BANK, BY_E_ACCOUNT, BY_HAND, PAY_PROOF } from '@/codes/payments'
+import type { Sections } from '@/components/car-record-sheet/rows'
+import { subtractAmounts, toCents } from '@/utils/money'
+import { BANK_OPTION, HAND_OPTION } from './payModes'
+import type { PayRules } from './payRules'
+
+const NO_PAYEE = '请选择收款人'
+
+export const isPaidByHand = (payee?: PayeeChoice) => payee?.recAcctInfoType === 'SIMPLE' || payee?.recAcctType === '00'
+
+/** The company's modes as they stand for this payee. */
+export function modesFor(configured: Option[], payee?: PayeeChoice) {
+  if (!payee) return configured
+  const modes = [...configured]
+  const add = (mode: Option) => modes.some(({ value }) => value === mode.value) || modes.push(mode)
+  if (isPaidByHand(payee)) add(HAND_OPTION)
+  if (payee.recAcctInfoType === 'SIMPLE' && !payee.acctNo) return modes.filter(({ value }) => value !== BY_BANK)
+  add(BANK_OPTION)
+  return modes
+}
+
+export const launchRules = (payeeOf: (form: Payable) => PayeeChoice | undefined): PayRules => ({
+  isOpen: ({ paySts }) => paySts !== 'S' && paySts !== 'N',
+  start: (order) => ({
+    payMode: order.purcTyp === '03' ? '' : order.payMode,
+    payAmount: subtractAmounts(order.totalPayAmount, order.paidAmount),
+    // Not that of an earlier payment.
+    paymentTime: '',
+  }),
+  forcesManual: (order) => order.recAcctType === '04' || !order.payOpenElecFlag,
+  offer: (modes, form) => modesFor(modes, payeeOf(form)),
+  rows: ({ payMode }) => ({
+    paymentType: 'checked',
+    accId: payMode === BY_HAND || payMode === BY_E_ACCOUNT ? 'checked' : !payMode && 'shown',
+    payNm: payMode === BY_E_ACCOUNT,
+  }),
+  presets: ['account', 'method'],
+  listedId: 'offlinePayforType',
+  checks: {
+    // A payee who came with the order, but isn't among the choices, reads as none.
+    recId: { required: NO_PAYEE, fault: (form) => !payeeOf(form) && NO_PAYEE },
+    payAmount: { required: '请输入付款金额' },
+  },
+  proofType: PAY_PROOF,
+  asksBlacklist: true,
+  verifies: () => true,
+  mark: ({ paidAmount, children }) => [toCents(paidAmount), children?.length ?? 0],
+})
+
+const risk = { as: purcPriceRisk, empty: '请选择' }
+
+export const launchInfo: Sections<Payable> = [
+  {
+    title: '付款信息',
+    rows: [
+      { label: '交易方', of: 'traderName', show: (order) => order.traderName },
+      { label: '经纪方', of: 'brokerName', show: (order) => order.ownerAccProperty === 'PRIVATE' },
+      { label: 'VIN码', of: 'vinNo', as: 'vin' },
+      { label: '采购风险价', of: 'purcPriceRisk', ...risk, show: (order) => order.jrnType === '00' },
+      { label: '售车风险价', of: 'sellPriceRisk', ...risk, show: (order) => order.jrnType === '01' },
+      { label: '总付款金额', of: 'totalPayAmount', as: 'amount', empty: '' },
+      { label: '已付款金额', of: 'paidAmount', as: 'amount', empty: '' },
+      { slot: 'payee' },
+      { label: '收款银行卡号', of: 'receBankAcctNo' },
+      { label: '银行卡开户行', of: 'receBankAcctNm' },
+      { label: '申请时间', of: 'createDate' },
+    ],
+  },
+]

@@ -1,0 +1,47 @@
+import { invoiceApply, queryInvoiceRecordDetail, queryInvoiceRecordList } from '@/api/services/invoices'
+import type { InvoiceApplyRecord, InvoicePrefill, InvoiceRecord } from '@/api/services/invoices'
+import type { Rules } from '@/composables/useChecks'
+import { compareAmounts } from '@/utils/money'
+import type { Making } from './useMaking'
+
+export const applicationOf = (ordList: string[], known?: Partial<InvoicePrefill> | null): InvoiceApplyRecord => ({
+  invoiceCategory: '01',
+  headType: 'C',
+  compName: known?.compName ?? '',
+  socialCreditCode: known?.socialCreditCode ?? '',
+  openAccName: known?.openAccName ?? '',
+  accountNo: known?.accountNo ?? '',
+  detailAddress: known?.detailAddress ?? '',
+  compPhone: known?.compPhone ?? '',
+  remarks: '',
+  invoiceAmount: known?.invoiceAmount ?? 0,
+  emailAddress: known?.emailAddress ?? '',
+  invoiceContent: known?.invoiceContent ?? '',
+  ordList,
+})
+
+const requiredIf = ({ invoiceCategory }: InvoiceApplyRecord) => invoiceCategory === '01'
+
+export const invoiceRules: Rules<InvoiceApplyRecord> = {
+  invoiceCategory: { required: '请选择发票类型' },
+  headType: { required: '请选择抬头类型' },
+  compName: { required: '请填写发票抬头' },
+  socialCreditCode: { required: '请填写单位税号' },
+  openAccName: { required: '请填写开户银行', requiredIf },
+  accountNo: { required: '请填写银行账户', requiredIf },
+  detailAddress: { required: '请填写注册地址', requiredIf },
+  compPhone: { required: '请填写注册电话', requiredIf },
+  emailAddress: { required: '请填写电子邮箱' },
+}
+
+export const applying: Making<InvoiceApplyRecord, InvoiceRecord, Awaited<ReturnType<typeof invoiceApply>>> = {
+  send: invoiceApply,
+  newest: async () => (await queryInvoiceRecordList({ pageNum: 1, pageSize: 20 }))?.content ?? [],
+  idOf: (row) => row.id,
+  async cameOf({ id, invoiceAmount }, application) {
+    if (compareAmounts(invoiceAmount, application.invoiceAmount)) return false
+    // Services have fixed prices, so a colleague's invoice may well have the same amount.
+    const orders = (await queryInvoiceRecordDetail({ id }))?.detailList
+    return !orders?.length || orders.some(({ orderNo }) => application.ordList.includes(orderNo ?? ''))
+  },
+}
