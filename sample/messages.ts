@@ -5,29 +5,51 @@ import type { MessageLink } from '@/utils/links'
 import { GROUP } from './groupPurchase/seeds'
 import { ok, pageOf, refused } from './kit/answers'
 import { perCompany } from './kit/company'
+import { lot, models, type CarName } from './world/lot'
 import { taskKeys } from './world/tasks'
 
 type Row = [sendNm: string, title: string, content: string, link?: MessageLink]
 
 const BASE = '/pubbase/mng/pubMsgInfo'
 const SYSTEM = '岫禾澜舟'
-const cars = ['沐川E5 2021款', '砺远X7 2020款', '澄野Mini 2023款']
 
-const tasks = [
-  ['沈若溪', '车辆评估', '已到店，请尽快完成评估。', '/pages/carAssess/index'],
-  ['许知远', '采购审核', '的采购申请等待您审核。', '/pages/procurementPayment/list'],
-  ['林晚晴', '付款处理', '的采购款已审核通过，请安排付款。', '/pages/paymentManagement/list'],
-  ['沈若溪', '收款确认', '的售车款已到账，请核对。', '/pages/sellCollMent/list'],
-] as const
+function named(car: CarName) {
+  const [series, model] = models[lot[car][0]]!
+  return `${series} ${model.split(' ')[0]}`
+}
 
-const onCars = cars.flatMap((car) => tasks.map(([name, title, text, url]): Row => [name, title, car + text, { url }]))
-const onGroups = [GROUP.toDecide, GROUP.taskGone].map((number): Row => [
+const tasks = {
+  assess: ['沈若溪', '车辆评估', '已到店，请尽快完成评估。', '/pages/carAssess/index'],
+  audit: ['许知远', '采购审核', '的采购申请等待您审核。', '/pages/procurementPayment/list'],
+  pay: ['林晚晴', '付款处理', '的采购款已审核通过，请安排付款。', '/pages/paymentManagement/list'],
+  receive: ['沈若溪', '收款确认', '的售车款已到账，请核对。', '/pages/sellCollMent/list'],
+} as const
+
+// Each car stands in the list that its message opens.
+const waiting: [keyof typeof tasks, CarName][] = [
+  ['assess', 'purchaseInReview'],
+  ['audit', 'purchaseFromFirm'],
+  ['pay', 'unpaid'],
+  ['receive', 'soldWithTradeIn'],
+  ['assess', 'purchaseWithTradeIn'],
+  ['audit', 'purchaseInReview'],
+  ['pay', 'consignmentSettling'],
+  ['receive', 'depositReceived'],
+  ['assess', 'purchaseByBroker'],
+  ['audit', 'purchaseWithTradeIn'],
+  ['audit', 'purchaseByBroker'],
+]
+const onCars = waiting.map(([task, car]): Row => {
+  const [name, title, text, url] = tasks[task]
+  return [name, title, named(car) + text, { url }]
+})
+const onGroup: Row = [
   '许知远',
   '集采审核',
-  `集采订单${number}等待您审核。`,
-  { url: '/pages/carGroupBuying/index?flowTaskId=', jno: taskKeys('220', number).flowTaskId },
-])
-const todos = [...onCars.slice(0, 4), ...onGroups, ...onCars.slice(4, 10)]
+  `集采订单${GROUP.toDecide}等待您审核。`,
+  { url: '/pages/carGroupBuying/index?flowTaskId=', jno: taskKeys('220', GROUP.toDecide).flowTaskId },
+]
+const todos = onCars.toSpliced(4, 0, onGroup)
 
 const notices: Row[] = [
   [SYSTEM, '操作指引', '新增了车辆入库的操作指引，点击查看。', { url: '/pages/helpCenter/helpDetail?id=', jno: '4' }],
@@ -39,8 +61,8 @@ const notices: Row[] = [
   ],
   [SYSTEM, '隐私协议更新', '隐私协议已更新，请在“关于我们”中查阅。', { url: '/pages/mine/about/index', jno: 'N0328' }],
   [SYSTEM, '语音播报', '收款到账可以语音播报了，可随时关闭。', { url: '/pages/mine/notifySetting/notifySetting' }],
-  ['林晚晴', '过户完成', `${cars[1]}已完成过户，登记证请到前台领取。`],
-  ['沈若溪', '车辆入库', `${cars[0]}已入库，库位 A区12。`],
+  ['林晚晴', '过户完成', `${named('sold')}已完成过户，登记证请到前台领取。`],
+  ['沈若溪', '车辆入库', `${named('showpiece')}已入库，库位 A区12。`],
 ]
 
 const announcements: Row[] = [

@@ -1,17 +1,17 @@
 import { Hono, type Context } from 'hono'
 import type { TodoCount } from '@/api/session'
-import { waitingChildren } from './collections/ledger'
+import { collections, waitingChildren } from './collections/ledger'
 import { waitingRefunds } from './collections/refunds'
 import { merchantsToAudit } from './dealers/merchants'
 import { openingsToAudit } from './dealers/openings'
 import { registrationsToAudit } from './dealers/registrations'
 import { ok } from './kit/answers'
 import { assessmentsToClaim } from './offlineTasks/tasks'
-import { dues, isOpen, listedDues } from './world/dues'
+import { isOpen, listedDues } from './world/dues'
 import { tasks, waitsForUser } from './world/tasks'
 
 const toPay = (c: Context, jrnBigType = '') => listedDues(c, { type: 'PAY', jrnBigType }).filter(isOpen).length
-const toCollect = (c: Context) => dues(c).filter((due) => due.kind === 'collection' && isOpen(due)).length
+const toCollect = (c: Context) => collections(c).filter(({ due }) => isOpen(due)).length
 
 const badgesOf = (c: Context) => ({
   auditTotal: tasks(c).filter((task) => waitsForUser(c, task)).length,

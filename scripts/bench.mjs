@@ -7,13 +7,43 @@ import { startLimits, weigh } from './weight.mjs'
 
 const RUNS = 5
 const PAGES = 100
-const ENTRY = '用户管理'
+const ROWS = 200
+const FRAME_MS = 100
+const CONTENT_MS = 300
 const LIMITS = {
   scriptAndStyleKB: startLimits.KB,
   startRequests: startLimits.requests,
-  pageFrameMs: 100,
-  pageContentMs: 300,
+  pageFrameMs: FRAME_MS,
+  pageContentMs: CONTENT_MS,
+  formFrameMs: FRAME_MS,
+  formContentMs: CONTENT_MS,
+  lastRowsMs: CONTENT_MS,
+  frameOverLongListMs: FRAME_MS,
+  backToLongListMs: FRAME_MS,
+  // Fewer than one a page: whatever a page left behind would be there a hundred times.
+  objectsKeptAfter100Pages: PAGES - 1,
+  nodesKeptAfter100Pages: 0,
 }
+
+const OPENED = '.page.top.entering'
+const ROW = '.page.top [role=listitem]'
+const WORKBENCH = '.page.top .banner'
+const STOCK_ROWS = '**/inventoryListQuery'
+
+/** Five pages, as taps with what each brings: two lists, the longest form, and the dashboard's two sets of charts. */
+const ROUND = [
+  ['用户管理', ROW],
+  ['返回', WORKBENCH],
+  ['客户开通', ROW],
+  ['新增', '.page.top section input'],
+  ['返回', '.dialog'],
+  ['离开', ROW],
+  ['返回', WORKBENCH],
+  ['看板', '.page.top [role=figure] svg text'],
+  ['库存', '.page.top [aria-label=库存总成本] svg text'],
+  ['交易', '.page.top [aria-label=库存周转天数] svg text'],
+  ['首页', WORKBENCH],
+]
 
 const server = await preview({ preview: { port: 4390 }, logLevel: 'silent' })
 const baseURL = server.resolvedUrls.local[0]
@@ -23,12 +53,23 @@ const browser = await chromium.launch(launchOptions)
 function installProbes() {
   const frame = () => new Promise((done) => requestAnimationFrame(done))
   window.seen = async (selector) => {
-    while (!document.querySelector(selector)) await frame()
+    const limit = performance.now() + 60_000
+    while (!document.querySelector(selector)) {
+      if (performance.now() > limit) throw new Error(`never seen: ${selector}`)
+      await frame()
+    }
     // A task queued from a frame's callback runs after that frame's paint.
     await new Promise((done) => setTimeout(done))
     return performance.now()
   }
-  window.tapAndSee = async (button, ...selectors) => {
+  window.atRest = async () => {
+    while (document.querySelector('.pages.sliding, [class*=-leave-active]')) await frame()
+  }
+  window.tapAndSee = async (name, ...selectors) => {
+    await window.atRest()
+    const buttons = document.querySelectorAll('.page.top :is(button, [role=tab]), .dialog button')
+    const button = [...buttons].find((one) => (one.ariaLabel ?? one.textContent).trim().match(`^${name}$`))
+    if (!button) throw new Error(`nothing to tap: ${name}`)
     const tapped = performance.now()
     button.click()
     await frame()
@@ -52,6 +93,26 @@ async function countObjects(tools) {
   return nodes.filter((type, at) => at % fields.length === 0 && ['object', 'closure'].includes(types[type])).length
 }
 
+/** The sample's first cars, over and over: it has no stock of this size. */
+async function answerWithLongStock(route) {
+  const query = route.request().postDataJSON()
+  const answer = await (await route.fetch({ postData: { ...query, pageNum: 1 } })).json()
+  answer.data.totalElements = ROWS
+  if (query.pageNum > 1) for (const car of answer.data.content) car.carId += `-${query.pageNum}`
+  await route.fulfill({ json: answer })
+}
+
+/** Runs in the page: scrolls the list full, and gives the time from the last answer to its rows. */
+async function scrollToLastRows([row, rows]) {
+  const scroller = document.querySelector('.page.top .scroller')
+  const scrolling = setInterval(() => scroller.scrollTo(0, scroller.scrollHeight), 100)
+  performance.setResourceTimingBufferSize(1000)
+  const drawn = await window.seen(`${row}:nth-child(${rows})`)
+  clearInterval(scrolling)
+  const answers = performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('inventoryListQuery'))
+  return drawn - answers.at(-1).responseEnd
+}
+
 async function measure() {
   const context = await browser.newContext({
     baseURL,
@@ -61,9 +122,7 @@ async function measure() {
   })
   const page = await context.newPage()
   const tools = await context.newCDPSession(page)
-  const button = (name) => page.locator('.page.top').getByRole('button', { name, exact: true })
-  const tapAndSee = (name, ...selectors) =>
-    button(name).evaluate((element, all) => window.tapAndSee(element, ...all), selectors)
+  const tapAndSee = (...step) => page.evaluate((all) => window.tapAndSee(...all), step)
   await page.addInitScript(installProbes)
   await tools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
 
@@ -78,37 +137,39 @@ async function measure() {
   const fontsAndPictures = await weigh(responses, ['font', 'image'])
 
   const code = await page.request.get(`/api/sample/captcha/${(await captcha.json()).uuid}`)
-  await page.getByPlaceholder('请输入账号').fill('admin')
+  await page.getByPlaceholder('请输入账号').fill('manager')
   await page.getByPlaceholder('请输入密码').fill('sample123')
   await page.getByPlaceholder('请输入验证码').fill(await code.text())
   await page.getByRole('checkbox').check()
-  const [workbenchMs] = await tapAndSee('登录', '.page.top .banner')
+  const [workbenchMs] = await tapAndSee('登录', WORKBENCH)
 
   // A user looks for the tile first.
   await page.waitForTimeout(2000)
-  const opened = '.page.top.entering'
   // The content is what the screen draws by itself; the rows have been to the back end as well.
-  const [pageFrameMs, pageContentMs, listRowsMs] = await tapAndSee(
-    ENTRY,
-    opened,
-    `${opened} input`,
-    `${opened} [role=listitem]`,
-  )
-  await button('返回').click()
-  await page.locator('.page.top .banner').waitFor()
+  const [pageFrameMs, pageContentMs, listRowsMs] = await tapAndSee('用户管理', OPENED, `${OPENED} input`, ROW)
+  await tapAndSee('返回', WORKBENCH)
+
+  await tapAndSee('客户开通', ROW)
+  const [formFrameMs, formContentMs] = await tapAndSee('新增', OPENED, '.page.top section input')
+  await tapAndSee('返回', '.dialog')
+  await tapAndSee('离开', ROW)
+  await tapAndSee('返回', WORKBENCH)
+
+  await page.route(STOCK_ROWS, answerWithLongStock)
+  await tapAndSee('库存管理', '.page.top .tiles')
+  await tapAndSee('.*车辆入库', ROW)
+  const lastRowsMs = await page.evaluate(scrollToLastRows, [ROW, ROWS])
+  await page.unroute(STOCK_ROWS)
+  await page.waitForTimeout(1000)
+  const [frameOverLongListMs] = await tapAndSee('.*¥.*', OPENED, '.page.top [role=tab]')
+  await page.waitForTimeout(1000)
+  const [backToLongListMs] = await tapAndSee('返回', ROW)
+  await tapAndSee('返回', '.page.top .tiles')
+  await tapAndSee('返回', WORKBENCH)
 
   await tools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
-  async function keptAfter(times) {
-    await page.evaluate(
-      async ([rounds, entry]) => {
-        const named = (name) => document.querySelector(`.page.top [aria-label=${name}]`)
-        for (let done = 0; done < rounds; done++) {
-          await window.tapAndSee(named(entry), '.page.top [role=listitem]')
-          await window.tapAndSee(named('返回'), '.page.top .banner')
-        }
-      },
-      [times, ENTRY],
-    )
+  async function keptAfter(pages) {
+    for (let done = 0; done < pages; done += 5) for (const step of ROUND) await tapAndSee(...step)
     await page.waitForTimeout(1000)
     await tools.send('HeapProfiler.collectGarbage')
     const [heap, dom] = [await tools.send('Runtime.getHeapUsage'), await tools.send('Memory.getDOMCounters')]
@@ -128,6 +189,11 @@ async function measure() {
     pageFrameMs,
     pageContentMs,
     listRowsMs,
+    formFrameMs,
+    formContentMs,
+    lastRowsMs,
+    frameOverLongListMs,
+    backToLongListMs,
     heapKB: after.KB,
     heapKeptAfter100PagesKB: after.KB - before.KB,
     objectsKeptAfter100Pages: after.objects - before.objects,

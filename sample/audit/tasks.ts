@@ -2,7 +2,7 @@ import { Hono, type Context } from 'hono'
 import type { BatchDecision, TaskDecision } from '@/api/audit/decisions'
 import type { AuditTaskQuery, AuditTaskRow, ProcessGroup } from '@/api/audit/tasks'
 import { claimOf, standsUnder, startClaimAudit } from '../fees/claims'
-import { ok, pageOf, refuse } from '../kit/answers'
+import { ok, pageOf, publicUrl, refuse } from '../kit/answers'
 import { sessionOf } from '../kit/company'
 import { shownGroups } from '../kit/pictures'
 import { among, compare, is, mentions, same, within } from '../kit/rows'
@@ -49,6 +49,7 @@ function rowOf(c: Context, { task, step }: Entry): AuditTaskRow {
     taskSnapshotId: task.procInsId,
     carAssessResult: task.result,
     startUserName: findEmployee(task.applicantId)?.nickName,
+    compLogoUrl: publicUrl(c, '/share/saasapk/logo.png'),
     ...(car && {
       carPicUrl: pictureOf(car),
       carModel: nameOf(car),

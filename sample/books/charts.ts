@@ -2,8 +2,8 @@
 import dayjs, { type Dayjs } from 'dayjs'
 import { Hono, type Context } from 'hono'
 import type { ChartQuery, ChartRow, ChartStats } from '@/api/books/charts'
-import { sumAmounts, toCents } from '@/utils/money'
-import { profitOf } from '../dashboard/counting'
+import { subtractAmounts, sumAmounts, toCents } from '@/utils/money'
+import { costOf, proceedsOf } from '../dashboard/counting'
 import { ok, refuse } from '../kit/answers'
 import { same, withId } from '../kit/rows'
 import { cars } from '../world/cars'
@@ -75,7 +75,9 @@ function sales(c: Context, query: ChartQuery): ChartStats {
   const feeList = monthsOf(query).map((month) => {
     const start = month.format('YYYY-MM')
     const sold = cars(c).filter(({ sellCompleteTime }) => sellCompleteTime?.startsWith(start))
-    const balance = Number(sumAmounts([profitOf(sold), sumOf(during(fees, start)).balAmt]))
+    const balance = Number(
+      sumAmounts([subtractAmounts(proceedsOf(sold), costOf(sold)), sumOf(during(fees, start)).balAmt]),
+    )
     return { month: month.format('MM'), salesNum: sold.length, balance, ...periodOf(month) }
   })
   return {

@@ -19,10 +19,9 @@ const entriesOf = (c: Context, car: Car) =>
 
 /** The two prices count as they were agreed, however much of them has been paid. */
 const partsOfPrices: Id[] = [FEE.purchase.id, FEE.sale.id, FEE.deposit.id, FEE.refund.id]
-const feesOf = (c: Context, car: Car) =>
-  sumOf(
-    entriesOf(c, car).filter(({ feeId, notInProfit }) => notInProfit !== 'Y' && !partsOfPrices.includes(Number(feeId))),
-  )
+export const furtherEntriesOf = (c: Context, car: Car) =>
+  entriesOf(c, car).filter(({ feeId, notInProfit }) => notInProfit !== 'Y' && !partsOfPrices.includes(Number(feeId)))
+const feesOf = (c: Context, car: Car) => sumOf(furtherEntriesOf(c, car))
 
 export function costsOf(c: Context, car: Car) {
   const carFeeCost = feesOf(c, car).expendAmt
@@ -76,7 +75,7 @@ function matches(car: Car, query: CarProfitQuery & { carInfo?: string }) {
   ].every(Boolean)
 }
 
-const nameOfItem = (feeId: Id) => withId(feeItems, feeId)?.feeNm
+export const nameOfItem = (feeId: Id) => withId(feeItems, feeId)?.feeNm
 
 export default new Hono()
   .post('/order/feeManage/carList', async (c) => {
@@ -105,13 +104,17 @@ export default new Hono()
           notInProfit,
         }))
     const unpaidFeeDetail = dues(c)
-      .filter((due) => due.carOrderNo === car.carOrderNo && due.direction === 'out' && isOpen(due))
-      .map((due) => ({
-        id: due.ordNo,
-        feeNm: nameOfItem(due.feeId),
-        feeAmt: unpaidOf(due),
-        remarks: `付款单${due.ordNo}`,
-      }))
+      .filter((due) => due.direction === 'out' && isOpen(due))
+      .flatMap((due) =>
+        (due.lines ?? [{ ...due, feeAmt: unpaidOf(due) }])
+          .filter(({ carOrderNo }) => carOrderNo === car.carOrderNo)
+          .map(({ feeId, feeAmt }, at) => ({
+            id: `${due.ordNo}-${at + 1}`,
+            feeNm: nameOfItem(feeId),
+            feeAmt,
+            remarks: `付款单${due.ordNo}`,
+          })),
+      )
     return ok<CarProfitDetail>(c, {
       ...booksOf(c, car),
       networkPrice: car.networkPrice,

@@ -19,7 +19,7 @@ import { childId, numberOf, seeds as ownSeeds, type Seed } from './seeds'
 const seeds = [...ownSeeds, ...preSaleCollections]
 
 /** One part of a collection: what it doesn't share with the whole. */
-export type Child = CollectionRecord & { id: number; receAmount: Amount; accId?: Id }
+type Child = CollectionRecord & { id: number; receAmount: Amount; accId?: Id }
 
 /** A due with the parts in which it is taken. Its number is the due's `bizNo`. */
 export interface Collection {

@@ -2,7 +2,7 @@ import type { Context } from 'hono'
 import type { RefundPayOrder, RefundRecord } from '@/api/collections/refunds'
 import { BY_PAY_OUT, PAY_OUT_PROOF, REFUND_PROOF } from '@/codes/collections'
 import { BY_HAND } from '@/codes/payments'
-import { compareAmounts, sumAmounts, type Amount } from '@/utils/money'
+import { compareAmounts, money, sumAmounts, type Amount } from '@/utils/money'
 import type { Id } from '@/utils/request'
 import { refuse } from '../kit/answers'
 import { perCompany } from '../kit/company'
@@ -36,7 +36,7 @@ const voucher = (c: Context, fileType: string) => [
   { fileType, filePathVoList: [storedPicture(c, 'paper-voucher.webp')] },
 ]
 
-export const payOutNumber = (refundNo: string) => dueNumber('refund', 'out', refundNo)
+const payOutNumber = (refundNo: string) => dueNumber('refund', 'out', refundNo)
 
 const payOutOf = (c: Context, seed: RefundSeed): RefundPayOrder => ({
   ordNo: payOutNumber(seed.refundNo),
@@ -73,13 +73,17 @@ export const refundOf = (c: Context, refundNo?: string) =>
   refunds(c).find((refund) => refund.refundNo === refundNo) ?? refuse('退款申请不存在')
 export const refundsOf = (c: Context, id?: Id) => refunds(c).filter((refund) => same(id, refund.childId))
 export const feeNameOf = ({ feeId }: { feeId: Id }) => withId(feeItems, feeId)?.feeNm
+export const taskRowOf = (refund: { feeId: Id; refundAmt?: Amount }) => ({
+  feeName: feeNameOf(refund),
+  taskSummarize: `退款金额${money(refund.refundAmt)}元`,
+})
 
 export const startRefundAudit = taskKind('520', {
   seed: () =>
     refundSeeds.map((seed) => ({
       bizNo: seed.refundNo,
       carOrderNo: collectionSeedOf(seed).carOrderNo,
-      row: { feeName: feeNameOf(seed), taskSummarize: seed.refundRemark },
+      row: taskRowOf(seed),
       createTime: appliedAt(seed),
       result: seed.auditStatus === '01' ? undefined : seed.auditStatus === '04' ? 'S' : 'F',
       opinion: seed.auditStatus === '03' ? '合同约定不予退还' : undefined,

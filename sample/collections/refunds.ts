@@ -14,7 +14,16 @@ import { settle } from '../world/dues'
 import { decide, detailOf, taskOf } from '../world/tasks'
 import { matches } from './collections'
 import { findChild, recordOf } from './ledger'
-import { feeNameOf, oweRefund, refundOf, refunds, refundsOf, startRefundAudit, type Refund } from './refundLedger'
+import {
+  feeNameOf,
+  oweRefund,
+  refundOf,
+  refunds,
+  refundsOf,
+  startRefundAudit,
+  taskRowOf,
+  type Refund,
+} from './refundLedger'
 import { refundNumber } from './refundSeeds'
 import { numberOf } from './seeds'
 
@@ -70,8 +79,7 @@ function apply(c: Context, { id, refundAmt = '', feeItem, refundRemark, recInfoJ
     qeltFileRespVo: shownGroups(c, sent.qeltFileDtoList),
   }
   refunds(c).unshift(refund)
-  const row = { feeName: feeNameOf(refund), taskSummarize: refundRemark }
-  startRefundAudit(c, { bizNo: refund.refundNo, carOrderNo: collection.due.carOrderNo, row })
+  startRefundAudit(c, { bizNo: refund.refundNo, carOrderNo: collection.due.carOrderNo, row: taskRowOf(refund) })
 }
 
 function carryOut(c: Context, refund: Refund, refundMtd: string) {

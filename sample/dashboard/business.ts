@@ -1,4 +1,4 @@
-import { Hono } from 'hono'
+import { Hono, type Context } from 'hono'
 import type { BizDataQuery, BizDataRow } from '@/api/dashboard/figures'
 import { bizSortKeys } from '@/codes/dashboard'
 import type { Amount } from '@/utils/money'
@@ -12,14 +12,14 @@ import { purchasedIn, salesmenOf, soldIn } from './counting'
 
 type SortKey = (typeof bizSortKeys)[number]['value']
 
-function measure(orders: Car[], query: BizDataQuery): Record<SortKey, Amount> {
+function measure(c: Context, orders: Car[], query: BizDataQuery): Record<SortKey, Amount> {
   const inState = (state: string) => orders.filter(({ carStatus }) => carStatus === state)
   return {
     TOTAL_PURC_NUM: orders.length,
     TOTAL_SELL_NUM: soldIn(orders).length,
     TOTAL_PURC_AMT: costOf(orders),
     TOTAL_SELL_AMT: proceedsOf(soldIn(orders)),
-    TOTAL_SELL_GROSS_PROFIT: profitOf(soldIn(orders)),
+    TOTAL_SELL_GROSS_PROFIT: profitOf(c, soldIn(orders)),
     CURR_PURC_NUM: purchasedIn(orders, query).length,
     CURR_SELL_NUM: soldIn(orders, query).length,
     CURR_PURC_AMT: costOf(purchasedIn(orders, query)),
@@ -55,7 +55,7 @@ export default new Hono().post('/mngApp/homepage/qryBizDataList/page', async (c)
   const query = await c.req.json<BizDataQuery & PageQuery & { sortBy: SortKey }>()
   const direction = query.sortOrder === 'DESC' ? -1 : 1
   const rows = whoIsListed(query)
-    .map((who) => ({ who, values: measure(ordersOf(c, who), query) }))
+    .map((who) => ({ who, values: measure(c, ordersOf(c, who), query) }))
     .sort((a, b) => direction * compare(a.values[query.sortBy], b.values[query.sortBy]))
     .map(({ who, values }): BizDataRow => ({ ...who, ...figuresOf(values) }))
   return ok(c, pageOf(rows, query))

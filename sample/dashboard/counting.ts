@@ -1,8 +1,9 @@
 // Every figure is counted from the world's cars, so the orders behind a figure are these very lists.
 import type { Context } from 'hono'
 import type { CountItem } from '@/api/dashboard/figures'
-import { subtractAmounts, sumAmounts, type Amount } from '@/utils/money'
+import { sumAmounts, type Amount } from '@/utils/money'
 import type { Id } from '@/utils/request'
+import { grossProfitOf } from '../books/profit'
 import { refuse } from '../kit/answers'
 import { inTurn, same, within } from '../kit/rows'
 import { daysSince } from '../kit/time'
@@ -46,7 +47,7 @@ export const stockOn = (orders: Car[], day: string) =>
 
 export const costOf = (orders: Car[]) => sumAmounts(orders.map(({ prices }) => prices.purcPrice))
 export const proceedsOf = (orders: Car[]) => sumAmounts(orders.map(({ prices }) => prices.sellPrice))
-export const profitOf = (sold: Car[]) => subtractAmounts(proceedsOf(sold), costOf(sold))
+export const profitOf = (c: Context, sold: Car[]) => sumAmounts(sold.map((car) => grossProfitOf(c, car)?.saleGroProfit))
 
 export const byAge = (stock: Car[]) =>
   [0, 15, 30, 45, 60, 75, 90].map((from, band) => ({

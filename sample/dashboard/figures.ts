@@ -42,7 +42,7 @@ export default new Hono()
     const sales = [
       countItem('总销售数', sold.length),
       amountItem('总销售额', proceedsOf(sold)),
-      amountItem('销售毛利', profitOf(sold)),
+      amountItem('销售毛利', profitOf(c, sold)),
     ]
     const { purcViewFlg, sellViewFlg } = viewOf(c, query)
     return ok<TradeDetail>(c, {
@@ -106,7 +106,7 @@ export default new Hono()
       userDataInfo: [
         countItem('库存台数', inStock(orders).length),
         amountItem('资金占用', costOf(inStock(orders))),
-        amountItem('累计销售毛利', profitOf(soldIn(orders))),
+        amountItem('累计销售毛利', profitOf(c, soldIn(orders))),
         countItem('月采购目标', Number(targets?.USER_MONTH_PURC_OBJ ?? 0)),
         countItem('月销售目标', Number(targets?.USER_MONTH_SALE_OBJ ?? 0)),
       ],

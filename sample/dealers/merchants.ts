@@ -6,9 +6,9 @@ import { storedPicture } from '../kit/pictures'
 import { is, same } from '../kit/rows'
 
 const pictures = {
-  201: ['paper-registration'],
-  202: ['paper-licence'],
-  203: ['paper-back'],
+  201: ['paper-business'],
+  202: ['id-front'],
+  203: ['id-back'],
   204: ['paper-voucher'],
   209: ['paper-new-car'],
   210: ['car-1'],

@@ -38,7 +38,7 @@ const registrations = perCompany('dealer registrations', (c) => {
     contactPhone: `139000061${10 + at}`,
     carNum: 20 + at * 15,
     createTime: daysAgo(at + 1),
-    qeltFileDtoList: [{ fileType: '1006', filePathVoList: [storedPicture(c, 'paper-registration.webp')] }],
+    qeltFileDtoList: [{ fileType: '1006', filePathVoList: [storedPicture(c, 'paper-business.webp')] }],
     ...seed,
   }))
 })

@@ -8,7 +8,7 @@ import { inTurn } from '../kit/rows'
 import { daysAgo } from '../kit/time'
 import { colleagues, STAFF, type Employee } from '../world/parties'
 
-export type Application = AuditedOpening & Pick<WorkOrder, 'compId' | 'createTime' | 'workOrderType' | 'carUsrPhone'>
+type Application = AuditedOpening & Pick<WorkOrder, 'compId' | 'createTime' | 'workOrderType' | 'carUsrPhone'>
 
 /** An application and what only the back end knows of it. */
 export interface Opening {
@@ -26,7 +26,7 @@ export const groups = (c: Context, pictures: Record<string, string[]>) =>
     filePathVoList: names.map((name) => storedPicture(c, `${name}.webp`)),
   }))
 
-const papers = { 1002: ['paper-licence'], 1003: ['paper-back'], 1006: ['paper-registration'] }
+const papers = { 1002: ['id-front'], 1003: ['id-back'], 1006: ['paper-business'] }
 
 const places = [
   { compProvince: '江苏省', compCity: '苏州市', compDistrict: '吴中区', detailAddress: '东吴南路汽车城B区12号' },
@@ -86,8 +86,8 @@ export const pro = (c: Context): Application => ({
   qeltFileDtoList: groups(c, {
     ...papers,
     1001: ['car-3'],
-    1004: ['paper-licence'],
-    1005: ['paper-back'],
+    1004: ['id-front'],
+    1005: ['id-back'],
     1008: ['paper-voucher'],
     1009: ['paper-new-car'],
     1014: ['car-1', 'car-2'],

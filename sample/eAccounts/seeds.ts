@@ -50,7 +50,7 @@ function body(c: Context, id: number, compName = '', incomeSts: string, more?: O
   }
 }
 
-const idCard = { 164: ['paper-licence'], 165: ['paper-back'] }
+const idCard = { 164: ['id-front'], 165: ['id-back'] }
 
 const person = (c: Context, id: number, name: string, elecSts: string, more?: Owned<TradePersonInfo>) => ({
   ...holder(c, id, elecSts),

@@ -47,6 +47,9 @@ const debtOf = (claim: Claim): Debt => ({
   ...keysOf(claim),
   amount: totalOf(claim),
   feeId: itemsOf(claim)[0]!.feeItem!,
+  lines: claim.feeApplyInfoList.flatMap(({ carOrderNo, expFeeItemVos }) =>
+    (expFeeItemVos ?? []).map((item) => ({ carOrderNo, feeId: item.feeItem!, feeAmt: item.feeAmount! })),
+  ),
   payeeId: claim.recInfoId ?? undefined,
   traderId: claim.traderId,
 })

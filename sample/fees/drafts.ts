@@ -31,7 +31,7 @@ function parkedClaim(c: Context): FeeApply {
 }
 
 /** Of every kind, newest first. */
-export const drafts = perCompany('drafts', (c): Draft[] => [
+const drafts = perCompany('drafts', (c): Draft[] => [
   {
     id: 3,
     draftTyp: '06',

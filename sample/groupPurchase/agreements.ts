@@ -40,7 +40,7 @@ function contentOf(c: Context, task: Task<Agreement>): CarCtrlReplContractDetail
 }
 
 /** An agreement is its task; `bizNo` is its `contractId`. */
-export const startGroupAgreement = taskKind<Agreement>('420', {
+const startGroupAgreement = taskKind<Agreement>('420', {
   seed: () =>
     rows.map(([carCtrlOrdNo, signMethod, name, result], at) => ({
       bizNo: `BC2025031200${at + 1}`,

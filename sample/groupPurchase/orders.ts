@@ -20,7 +20,7 @@ const outcomes: Record<Decision, string> = { S: 'PURC_SIGN', BACK: 'PURC_BACK', 
 const resultOf = ({ carCtrlSts }: GroupPurchase) =>
   (['S', 'BACK', 'F'] as const).find((flag) => outcomes[flag] === carCtrlSts)
 
-export const startGroupAudit = taskKind('220', {
+taskKind('220', {
   seed: (c) =>
     groupPurchases(c)
       .filter((order) => order.carCtrlSts === 'PURC_AUDIT' || resultOf(order))
@@ -43,7 +43,7 @@ export const startGroupAudit = taskKind('220', {
   decided: (c, task) => (groupPurchaseOf(c, task.bizNo).carCtrlSts = outcomes[task.result as Decision]),
 })
 
-export const oweGroup = dueKind('group', 'out', {
+const oweGroup = dueKind('group', 'out', {
   seed: (c) =>
     groupPurchases(c)
       .filter((order) => order.carCtrlSts === 'PURC_PAY')

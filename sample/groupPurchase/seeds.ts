@@ -65,7 +65,7 @@ const rows: Row[] = [
 
 export const papers = (c: Context, byType: Record<string, string>): FileSlot[] =>
   Object.entries(byType).map(([fileType, name]) => ({ fileType, filePathVoList: [storedPicture(c, name)] }))
-const BACK = 'paper-back.webp'
+const [FRONT, BACK] = ['id-front.webp', 'id-back.webp']
 
 export const contractUrl = (c: Context) => publicUrl(c, '/share/contract.pdf')
 export const contractTerms = {
@@ -125,7 +125,7 @@ const card = (c: Context, person: Payee, type: string): CarCtrlRecInfo => ({
   sellerRecIdCardStDate: person.recIdCardStDate,
   sellerRecIdCardEdDate: person.recIdCardEdDate,
   sellerRecPhone: person.recPhone,
-  qeltFileRespVos: papers(c, { pos: BACK, opp: BACK }),
+  qeltFileRespVos: papers(c, { pos: FRONT, opp: BACK }),
 })
 
 function fromFirm(c: Context, firm: Payee) {
@@ -139,7 +139,7 @@ function fromFirm(c: Context, firm: Payee) {
     legalIdCard: legal.recIdCardNo,
     legalPhone: legal.recPhone,
     ownerFlg: 'Y',
-    qeltFileRespVos: papers(c, { 152: 'paper-licence.webp', 222: BACK, 223: BACK }),
+    qeltFileRespVos: papers(c, { 152: 'paper-business.webp', 222: FRONT, 223: BACK }),
   }
   return { sellerId: firm.id, sellerInfo, recInfoList: [account(firm, '05')] }
 }
@@ -156,7 +156,7 @@ function fromPerson(c: Context, person: Payee) {
     ownerNm: owner.recName,
     ownerIdCard: owner.recIdCardNo,
     ownerAddr: owner.address,
-    qeltFileRespVos: papers(c, { 143: BACK, 144: BACK, 145: BACK, 146: BACK }),
+    qeltFileRespVos: papers(c, { 143: FRONT, 144: BACK, 145: FRONT, 146: BACK }),
   }
   const recInfoList = [card(c, person, '01'), card(c, owner, '02'), account(firmClients[1]!, '05')]
   return { sellerId: person.id, sellerInfo, recInfoList }
@@ -184,7 +184,7 @@ function purchaseOf(c: Context, [status, ownerAccProperty, ...cars]: Row, at: nu
     sumPurcPrice: fromCents(cars.reduce((sum, [, price, count = 1]) => sum + price * 100 * count, 0)),
     carCtrlPurcRemarkFormParms: { keyCount: '2', channel: '2', mortgage: '[1]', note: '整批收购，已到场验车' },
     ...(at % 4 === 3
-      ? { signMod: '01', qeltFileRespVos: papers(c, { 400: BACK }) }
+      ? { signMod: '01', qeltFileRespVos: papers(c, { 400: 'paper-voucher.webp' }) }
       : {
           signMod: '02',
           contractName: '二手车批量收购合同',

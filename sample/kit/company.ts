@@ -8,7 +8,7 @@ import { allPermissions } from './permissions'
 export const SAMPLE_PASSWORD = 'sample123'
 export const SAMPLE_SMS_CODE = '246810'
 
-export interface Account {
+interface Account {
   user: SessionUser & PartnerUser & { userName: string }
   password: string
   permissions: string[]

@@ -1,9 +1,9 @@
 import type { Context } from 'hono'
-import { compareAmounts, money, subtractAmounts } from '@/utils/money'
+import { compareAmounts, money, subtractAmounts, type Amount } from '@/utils/money'
 import { minutesAfter } from '../kit/time'
 import { cancelledSales, pendingOf, unbookedOf } from '../receipts/seeds'
 import { carOf, cars, type Car } from '../world/cars'
-import { dueKind, type Debt, type DueSeed } from '../world/dues'
+import { dueKind, statusOf, type Debt, type DueSeed } from '../world/dues'
 import { FEE } from '../world/feeItems'
 import { CAR } from '../world/lot'
 import { STAFF, staff } from '../world/parties'
@@ -69,6 +69,13 @@ export const owePurchase = dueKind('purchase', 'out', {
   },
 })
 
+/** A purchase gets another price. What is owed for it follows, unless money has left already. */
+export function reprice(c: Context, car: Car, purcPrice: Amount) {
+  car.prices.purcPrice = purcPrice
+  const due = owePurchase.latest(c, car.carOrderNo)
+  if (due && statusOf(due) === 'U') due.amount = debtOf(car, 'purchase').amount
+}
+
 export const oweSale = dueKind('sale', 'in', {
   seed: (c) => [...cancelledSales(c), ...withDeal(c, 'sale').flatMap(saleDues)],
   settled(c, due) {
@@ -78,7 +85,7 @@ export const oweSale = dueKind('sale', 'in', {
   },
 })
 
-export const auditOf = (car: Car, side: Side): TaskSeed<undefined> => ({
+const auditOf = (car: Car, side: Side): TaskSeed<undefined> => ({
   bizNo: car.carOrderNo,
   carOrderNo: car.carOrderNo,
   applicantId: handlerOf(car, side),

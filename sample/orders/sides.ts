@@ -5,14 +5,16 @@ import { fromCents, subtractAmounts, sumAmounts, toCents } from '@/utils/money'
 import { publicUrl } from '../kit/answers'
 import { storedPicture } from '../kit/pictures'
 import { minutesAfter } from '../kit/time'
+import { buyIn, sellOut } from '../transfers/papers'
 import { infoOf, type Car } from '../world/cars'
 import { paidOf } from '../world/dues'
 import { findPayee, type Payee } from '../world/parties'
-import { oweSale } from './deals'
+import { owePurchase, oweSale } from './deals'
 import { buyerOf, particularsOf, partnersOf, sellerOf, signMethodOf } from './particulars'
 
-const [FRONT, BACK, PAPER, VIDEO] = ['paper-licence.webp', 'paper-back.webp', 'paper-voucher.webp', 'car-video.mp4']
-const [REGISTRATION, INVOICE] = ['paper-registration.webp', 'invoice.webp']
+const [FRONT, BACK, PAPER, VIDEO] = ['id-front.webp', 'id-back.webp', 'paper-voucher.webp', 'car-video.mp4']
+const FIRM = 'paper-business.webp'
+const [LICENCE, REGISTRATION, INVOICE] = ['paper-licence.webp', 'paper-registration.webp', 'invoice.webp']
 const TRADED_IN = '沐川E3 2017款 1.5L 手动舒适型'
 
 /** A car without files has none on its order either. */
@@ -42,7 +44,7 @@ export function carFilesOf(c: Context, car: Car) {
   const { owner, documented } = particularsOf(c, car)
   const handedIn = filesFor(c, car, {
     ...(owner && { 145: FRONT, 146: BACK, 149: VIDEO }),
-    ...(documented && { 108: REGISTRATION, 142: FRONT, 178: BACK, INT: 'car-4.webp' }),
+    ...(documented && { 108: REGISTRATION, 142: LICENCE, 178: 'paper-back.webp', INT: 'car-4.webp' }),
   })
   return car.ordCarFiles && [...car.ordCarFiles, ...handedIn]
 }
@@ -69,6 +71,8 @@ export function purchaseOf(c: Context, car: Car): OrdPurcInfoVo {
   const signed = !!car.ordCarFiles && car.ordSts !== '041'
   const carEndorseSts = transferState(car, ['071', '072', '073'], !!car.purcCompleteTime && car.ordSts !== '16')
   const submitted = ['TO_AUDIT', 'BACK', 'PASS'].includes(carEndorseSts) && purchase
+  // An order from before the tasks of the sample has papers all the same.
+  const transfer = buyIn.latest(c, car.carOrderNo)
   const financed = car.purcTyp !== '03'
   return {
     ordPurcInfoFlg: true,
@@ -86,7 +90,8 @@ export function purchaseOf(c: Context, car: Car): OrdPurcInfoVo {
     }),
     partnershipCarFlg: flag(partners.length),
     copartnerInfoVoList: partners,
-    purcPayPrice: subtractAmounts(prices.purcPrice, purchase?.tradeIn?.amount),
+    purcPayPrice:
+      owePurchase.latest(c, car.carOrderNo)?.amount ?? subtractAmounts(prices.purcPrice, purchase?.tradeIn?.amount),
     purcPriceRisk: '01',
     ...(financed
       ? { selfPayAmt: 0, totalSelfAmt: 0, feeRatio: '0.04%', feePerDay: '9.28', buybackPeriod: 90 }
@@ -130,12 +135,13 @@ export function purchaseOf(c: Context, car: Car): OrdPurcInfoVo {
     carEndorseSts,
     ...(submitted && {
       endorseOperName: car.purcerNickNm,
-      endorseSubTime: minutesAfter(purchase.time, 300),
-      endorseTime: purchase.time.slice(0, 10),
-      ordEndorseFiles: filesFor(c, car, { 114: FRONT, 122: REGISTRATION, 140: INVOICE }),
+      endorseSubTime: transfer?.createTime ?? minutesAfter(purchase.time, 300),
+      endorseTime: transfer?.change?.endorseTime ?? purchase.time.slice(0, 10),
+      ordEndorseFiles:
+        transfer?.change?.qeltFileDtoList ?? filesFor(c, car, { 114: LICENCE, 122: REGISTRATION, 140: INVOICE }),
     }),
     traderPersonFiles: filesFor(c, car, {
-      ...(isFirm(seller) ? { 152: PAPER, 222: FRONT, 223: BACK } : { 143: FRONT, 144: BACK }),
+      ...(isFirm(seller) ? { 152: FIRM, 222: FRONT, 223: BACK } : { 143: FRONT, 144: BACK }),
       175: owner && PAPER,
     }),
     ordFiles: filesFor(c, car, { 113: !online && PAPER }),
@@ -165,6 +171,7 @@ export function saleOf(c: Context, car: Car): OrdSellInfoVo {
   const buyer = buyerOf(c, car)
   const online = signMethodOf(car) === 'ONLINE'
   const due = oweSale.latest(c, car.carOrderNo)
+  const transfer = sellOut.latest(c, car.carOrderNo)
   const carTransSts = transferState(car, ['11', '12', '15'], car.carStatus === 'SOLD')
   return {
     ...source,
@@ -206,11 +213,12 @@ export function saleOf(c: Context, car: Car): OrdSellInfoVo {
     carTransSts,
     ...(['TO_AUDIT', 'BACK', 'PASS'].includes(carTransSts) && {
       transferOperName: car.sellerNickNm,
-      transferSubTime: minutesAfter(sale.time, 26 * 60),
-      ordTransFiles: filesFor(c, car, { 116: FRONT, 117: REGISTRATION, 141: INVOICE }),
+      transferSubTime: transfer?.createTime ?? minutesAfter(sale.time, 26 * 60),
+      ordTransFiles:
+        transfer?.change?.qeltFileDtoList ?? filesFor(c, car, { 116: LICENCE, 117: REGISTRATION, 141: INVOICE }),
     }),
     traderPersonFiles: filesFor(c, car, {
-      ...(isFirm(buyer) ? { 153: PAPER, 224: FRONT, 225: BACK } : { 147: FRONT, 148: BACK, 172: VIDEO }),
+      ...(isFirm(buyer) ? { 153: FIRM, 224: FRONT, 225: BACK } : { 147: FRONT, 148: BACK, 172: VIDEO }),
       ...(transferee && { 160: FRONT, 161: BACK }),
     }),
     ordFiles: filesFor(c, car, { 115: !online && PAPER, 1151: furtherContracts && PAPER }),

@@ -110,7 +110,7 @@ const endBy = (refused: boolean) => async (c: Context) => {
   batch.paySts = 'N'
   for (const { due, payment } of membersOf(c, batch)) {
     Object.assign(payment, { batchPayFlg: 'N' }, refused && { paySts: 'PR', remarks: '批量付款被拒绝' })
-    if (refused && due.kind === 'fee') due.cancelled = true
+    if (refused && due.lines) due.cancelled = true
   }
   return ok(c)
 }

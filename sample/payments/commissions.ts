@@ -46,7 +46,7 @@ export const COMMISSION = Object.fromEntries(
 
 export const seededPayments = new Map(names.map((name): [string, PaySubOrder] => [COMMISSION[name], rows[name][3]]))
 
-export const oweCommission = dueKind('commission', 'out', {
+dueKind('commission', 'out', {
   seed: () =>
     names.map((name, at) => {
       const [car, payee, amount, { paySts }, days = 1 + Math.floor(at / 4)] = rows[name] as Row

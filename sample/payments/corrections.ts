@@ -3,7 +3,7 @@ import { BY_HAND, PAY_PROOF } from '@/codes/payments'
 import { fromCents, subtractAmounts, toCents } from '@/utils/money'
 import { ok, refuse } from '../kit/answers'
 import { shownGroups } from '../kit/pictures'
-import { addPayment, paymentOf } from './ledger'
+import { addPayment, isPaidInOne, paymentOf } from './ledger'
 
 export default new Hono()
   .post('/manage/vorn/purchase/proofReUpload', async (c) => {
@@ -16,7 +16,7 @@ export default new Hono()
   .post('/mngApp/vorn/purchase/purcPaySubOrdSplit', async (c) => {
     const { ordNo, splitAmt } = await c.req.json<{ ordNo?: string; splitAmt: string }>()
     const { due, payment } = paymentOf(c, ordNo)
-    if (payment.paySts !== 'OU' || due.kind === 'fee' || due.kind === 'commission') refuse('该付款单不能拆分')
+    if (payment.paySts !== 'OU' || isPaidInOne(due)) refuse('该付款单不能拆分')
     const rest = subtractAmounts(payment.payAmount, splitAmt)
     if (toCents(splitAmt) <= 0 || toCents(rest) <= 0) refuse('拆分金额须大于0且小于原金额')
     payment.payAmount = rest

@@ -25,6 +25,8 @@ export type Payment = PaySubOrder & { ordNo: string; paySts: string; payAmount: 
 const ledgers = perCompany('payments', () => new Map<Due, Payment[]>())
 
 export const isUnderWay = ({ paySts }: Payment) => ['OU', 'D', 'OC', 'OP'].includes(paySts)
+/** Fees and commissions have one sub-order, over their whole amount. */
+export const isPaidInOne = (due: Due) => ['fee', 'maintenance', 'commission'].includes(due.kind)
 export const claimBehind = (c: Context, due: Due) => (due.kind === 'fee' ? claimOf(c, due.bizNo) : undefined)
 
 /** By the kind of account that is paid from. */
@@ -63,8 +65,7 @@ const mistyped = [
 function unpaidSeedOf(due: Due): Payment[] {
   const ordNo = `${due.ordNo}-${due.entries.length + 1}`
   const waiting = { ordNo, paySts: 'OU', payAmount: due.amount }
-  if (due.kind === 'fee' || due.kind === 'commission')
-    return due.entries.length ? [] : [{ ...waiting, ...seededPayments.get(due.ordNo) }]
+  if (isPaidInOne(due)) return due.entries.length ? [] : [{ ...waiting, ...seededPayments.get(due.ordNo) }]
   if (due.bizNo === CAR.abandoned.carOrderNo)
     return mistyped.map((payment, at) => ({ ...payment, ordNo: `${due.ordNo}-${at + 1}`, paySts: 'PR' }))
   if (due.bizNo !== CAR.partlyPaid.carOrderNo || due.entries.length > 1) return []
@@ -156,6 +157,7 @@ export function factsOf(c: Context, due: Due): PayFacts {
       purcPriceRisk: '01',
       sellPriceRisk: '01',
     }),
+    ...(due.kind === 'maintenance' && { jrnType: '05', settleType: 'MONTH_SETTLE' }),
     ...(claim && {
       jrnType: itemsOf(claim)[0]?.expenseGroup === 'CAR_MAINTENCE' ? '05' : '04',
       payChannelSource: car ? '011' : '02',

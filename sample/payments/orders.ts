@@ -3,7 +3,6 @@ import type { FeeApplyPayView, PayBackRequest, PayBackRow, PayListQuery, PayMain
 import { compareAmounts, subtractAmounts, sumAmounts, toCents } from '@/utils/money'
 import { addCollection, collectionOf, oweCollection } from '../collections/ledger'
 import { COLLECTION } from '../collections/seeds'
-import { itemsOf } from '../fees/claims'
 import { ok, pageOf, refuse } from '../kit/answers'
 import { perCompany } from '../kit/company'
 import { among, is, mentions, within, withId } from '../kit/rows'
@@ -26,7 +25,7 @@ import { COMMISSION } from './commissions'
 import { claimBehind, factsOf, findOrder, paymentOf, paymentsOf, subOrderOf } from './ledger'
 
 /** By main order, the ids of the collections that take money back. */
-export const payBackIds = perCompany(
+const payBackIds = perCompany(
   'pay-backs',
   () => new Map([[dueNumber('purchase', 'out', CAR.sold.carOrderNo), [COLLECTION.payBack]]]),
 )
@@ -56,11 +55,7 @@ function mainOrderOf(c: Context, due: Due): PayMainOrder {
     orderTime: due.entries.at(-1)?.dealTime ?? due.createTime,
     recInfo: findPayee(c, due.payeeId)?.recName,
     feeCode: fee?.feeCode,
-    feeCollectStr: claim
-      ? itemsOf(claim)
-          .map((item) => item.feeName)
-          .join('、')
-      : fee?.feeNm,
+    feeCollectStr: (due.lines ?? [due]).map(({ feeId }) => withId(feeItems, feeId)?.feeNm).join('、'),
     payOpenElecFlag: true,
     ...(due.ordNo === COMMISSION.reviewRefused && { purcTyp: '01', payMode: '06', payNm: children[0]?.payNm }),
     replContractId: claim?.replContractId,

@@ -63,7 +63,7 @@ const enterBy = (payMode: string) => async (c: Context) => {
 /** A claim has one payment only, so it ends with its refusal. */
 function turnDown(due: Due, payment: Payment, paySts: string) {
   payment.paySts = paySts
-  if (due.kind === 'fee') due.cancelled = true
+  if (due.lines) due.cancelled = true
 }
 
 export default new Hono()

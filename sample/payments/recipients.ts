@@ -16,7 +16,7 @@ function accountTypeOf(c: Context, payee: Payee) {
 }
 
 const pictures: Record<string, Record<string, string>> = {
-  COMPLETE: { pos: 'paper-licence.webp', opp: 'paper-back.webp' },
+  COMPLETE: { pos: 'id-front.webp', opp: 'id-back.webp' },
   SIMPLE: { 173: 'paper-voucher.webp' },
 }
 

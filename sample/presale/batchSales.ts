@@ -20,7 +20,7 @@ const person = (c: Context, client: Payee): BatchSellBuyer => ({
   perIdCard: client.recIdCardNo,
   perPhone: client.recPhone,
   address: client.address,
-  qeltFileRespVoList: [group(c, '147', 'paper-licence.webp'), group(c, '148', 'paper-back.webp')],
+  qeltFileRespVoList: [group(c, '147', 'id-front.webp'), group(c, '148', 'id-back.webp')],
 })
 
 const firm = (c: Context, client: Payee, head: Payee): BatchSellBuyer => ({
@@ -37,7 +37,7 @@ const firm = (c: Context, client: Payee, head: Payee): BatchSellBuyer => ({
   legalNm: head.recName,
   legalIdCard: head.recIdCardNo,
   legalPhone: head.recPhone,
-  qeltFileRespVoList: [group(c, '153', 'paper-registration.webp')],
+  qeltFileRespVoList: [group(c, '153', 'paper-business.webp')],
 })
 
 type Row = [number: string, batchSts: string, cars: Partial<Record<CarName, number>>, more: BatchSellOrder]

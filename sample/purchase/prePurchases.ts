@@ -56,12 +56,13 @@ async function asked(c: Context) {
 function sellerOf(c: Context, { recAcctInfoType, recName, recPhone, recIdCardNo }: Payee): Partial<CarPrePurcOrder> {
   const firm = recAcctInfoType === 'COMP'
   const number = { [firm ? 'sellerCompCode' : 'sellerIdCrad']: recIdCardNo }
+  const papers = firm ? { 152: 'paper-business', 222: 'id-front', 223: 'id-back' } : { 143: 'id-front', 144: 'id-back' }
   return {
     sellerPhone: recPhone,
     signSaleVo: { sellerTyp: firm ? '02' : '01', sellerName: recName, sellerTel: recPhone, ...number },
-    saleFileRespVoList: (firm ? ['152', '222', '223'] : ['143', '144']).map((fileType) => ({
+    saleFileRespVoList: Object.entries(papers).map(([fileType, name]) => ({
       fileType,
-      filePathVoList: [storedPicture(c, 'paper-back.webp')],
+      filePathVoList: [storedPicture(c, `${name}.webp`)],
     })),
   }
 }

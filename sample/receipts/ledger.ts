@@ -1,6 +1,7 @@
 import type { Context } from 'hono'
 import type { SellReceItem } from '@/api/receipts'
-import { BY_E_ACCOUNT, MANUAL, VOUCHERS } from '@/codes/receipts'
+import { E_ACCOUNT, OFFLINE } from '@/codes/collections'
+import { VOUCHERS } from '@/codes/receipts'
 import { refuse } from '../kit/answers'
 import { perCompany } from '../kit/company'
 import { storedPicture } from '../kit/pictures'
@@ -11,7 +12,7 @@ import { findEmployee, findPayee } from '../world/parties'
 import { pendingOf, unbookedOf } from './seeds'
 
 /** A receipt that has arrived has the number of its entry in the journal. */
-export type Receipt = SellReceItem & { ordNo: string; createTime: string }
+type Receipt = SellReceItem & { ordNo: string; createTime: string }
 
 const ledgers = perCompany('receipts', () => new Map<Due, { receipts: Receipt[]; issued: number }>())
 
@@ -37,7 +38,7 @@ function seedOf(c: Context, due: Due): Receipt[] {
     paySts: 'S',
     receAmount: Number(entry.feeAmt),
     accId: entry.accId,
-    ...(at ? { receMode: MANUAL, offlinePayType: String(entry.payModId), payType: '02' } : { receMode: BY_E_ACCOUNT }),
+    ...(at ? { receMode: OFFLINE, offlinePayType: String(entry.payModId), payType: '02' } : { receMode: E_ACCOUNT }),
   }))
   // A car that is sold again starts without them.
   const unbooked = (Number(due.pending) ? unbookedOf(due) : []).map((told, at) => ({
@@ -47,7 +48,7 @@ function seedOf(c: Context, due: Due): Receipt[] {
   }))
   return [...arrived, ...unbooked].map((one) => ({
     ...one,
-    qeltFileDtoList: one.receMode === MANUAL ? vouchers() : undefined,
+    qeltFileDtoList: one.receMode === OFFLINE ? vouchers() : undefined,
   }))
 }
 

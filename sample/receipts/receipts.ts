@@ -1,7 +1,8 @@
 import { Hono, type Context } from 'hono'
 import type { DictEntry } from '@/api/lookups'
 import type { ReceiptKey, SellReceItem, SellReceOrder, SellReceRow } from '@/api/receipts'
-import { MANUAL, VOUCHERS } from '@/codes/receipts'
+import { OFFLINE } from '@/codes/collections'
+import { VOUCHERS } from '@/codes/receipts'
 import { compareAmounts, subtractAmounts } from '@/utils/money'
 import { ok, pageOf, refuse } from '../kit/answers'
 import { sessionOf } from '../kit/company'
@@ -65,7 +66,7 @@ function toldOf(c: Context, sent: SellReceItem): SellReceItem {
   return { offlinePayType, payType, accId, paymentTime, remarks, qeltFileDtoList: shownGroups(c, [vouchers]) }
 }
 
-const byUser = (c: Context) => ({ receMode: MANUAL, createBy: sessionOf(c).account.user.nickName, createTime: now() })
+const byUser = (c: Context) => ({ receMode: OFFLINE, createBy: sessionOf(c).account.user.nickName, createTime: now() })
 
 function waitingReceipt(c: Context, { ordNo }: ReceiptKey) {
   const found = findReceipt(c, ordNo)

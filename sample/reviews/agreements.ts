@@ -1,6 +1,5 @@
 import { Hono } from 'hono'
 import type { AgreementReview } from '@/api/reviews/contracts'
-import { subtractAmounts } from '@/utils/money'
 import { daysAgo } from '../kit/time'
 import { sellerOf } from '../orders/particulars'
 import { contractUrl } from '../orders/sides'
@@ -8,7 +7,8 @@ import { carOf } from '../world/cars'
 import { CAR, type CarName } from '../world/lot'
 import { STAFF } from '../world/parties'
 import { taskKind } from '../world/tasks'
-import { answerDetail, created, taskOn } from './headers'
+import { answerDetail, created } from './headers'
+import { applyPrice, priceCut, type PriceCut } from './priceCuts'
 
 const { carOrderNo } = CAR.buyInToSubmit
 
@@ -22,7 +22,7 @@ const smallChanges: [car: CarName, terms: string][] = [
   ['withoutFiles', '保养手册于月底前补交'],
 ]
 
-export const startPurchaseAgreement = taskKind('70', {
+taskKind('70', {
   replContFlag: 'Y',
   seed: () => [
     {
@@ -48,9 +48,10 @@ export const startPurchaseAgreement = taskKind('70', {
   }),
 })
 
-taskKind('430', {
+taskKind<PriceCut>('430', {
   replContFlag: 'Y',
-  seed: () => [taskOn('affiliated', 14, '补充协议：采购价下调1,499.50元')],
+  seed: (c) => [priceCut(c, 'affiliated', 14, '补充协议：采购价', '1499.50')],
+  decided: applyPrice,
   detail(c, task): AgreementReview {
     const car = carOf(c, task)
     const seller = sellerOf(c, car)
@@ -62,8 +63,8 @@ taskKind('430', {
         terminateReason: '复检发现左后翼子板有钣金，双方同意重新议价',
       },
       auditContractVoList: [{ contractName: '采购价变更补充协议', contractPath: contractUrl(c) }],
-      purcPrice: car.prices.purcPrice,
-      uptPurcPrice: subtractAmounts(car.prices.purcPrice, '1499.50'),
+      purcPrice: task.change!.before,
+      uptPurcPrice: task.change!.after,
       uptPurcPayPriceFlg: 'N',
       carSellerName: seller?.recName,
       carSellerPhone: seller?.recPhone,

@@ -11,10 +11,11 @@ import { ok, refuse } from '../kit/answers'
 import { shownGroups, storedPicture } from '../kit/pictures'
 import { daysAgo } from '../kit/time'
 import { carOf, infoOf, nameOf } from '../world/cars'
+import { dueKind, type Debt } from '../world/dues'
 import { FEE } from '../world/feeItems'
 import { CAR, type CarName } from '../world/lot'
 import { findEmployee, findPayee, PAYEE } from '../world/parties'
-import { detailOf, taskKind, taskOf, waitsForUser, type Task, type TaskSeed } from '../world/tasks'
+import { detailOf, taskKind, taskOf, waitsForUser, type Application, type Task, type TaskSeed } from '../world/tasks'
 
 // Maintenance claims, which their approver may correct, and the check of a fee claim for duplicates.
 
@@ -109,8 +110,28 @@ const seed = (c: Context): TaskSeed<Groups>[] => [
   },
 ]
 
+/** Each company is owed for its own work. */
+const debtsOf = ({ bizNo, carOrderNo, applicantId, change = [] }: Application<Groups>) =>
+  change
+    .filter((group) => feesIn([group]).length)
+    .map((group, at): Debt => {
+      const lines = feesIn([group]).map((item) => ({
+        carOrderNo,
+        feeId: item.feeItem!,
+        feeAmt: item.feeAmount!,
+        remarks: item.payApplyRemarks ?? undefined,
+      }))
+      const owed = { amount: sumAmounts(lines.map(({ feeAmt }) => feeAmt)), feeId: lines[0]!.feeId, lines }
+      return { ...owed, bizNo: `${bizNo}${at + 1}`, carOrderNo, applicantId, payeeId: group.recInfoId ?? undefined }
+    })
+
+const oweMaintenance = dueKind('maintenance', 'out')
+
 const maintenanceClaims = taskKind<Groups>('280', {
   seed,
+  decided(c, task) {
+    if (task.result === 'S') for (const debt of debtsOf(task)) oweMaintenance(c, debt)
+  },
   detail(c, task): MaintenanceClaim {
     const { vinNo, carBrand, traderName, brokerName } = infoOf(carOf(c, task))
     const application = { applyName: findEmployee(task.applicantId)?.nickName, createTime: task.createTime }

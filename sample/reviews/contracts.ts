@@ -1,11 +1,11 @@
 import { Hono, type Context } from 'hono'
 import type { ContractChangeReview, HandOverReview } from '@/api/reviews/contracts'
-import { sumAmounts } from '@/utils/money'
 import { carFilesOf, contractUrl, purchaseOf } from '../orders/sides'
 import { carOf, infoOf } from '../world/cars'
 import { taskKind, type Task } from '../world/tasks'
 import { answerDetail, applied, taskOn } from './headers'
 import { signSaleOf } from './orders'
+import { applyPrice, priceCut, type PriceCut } from './priceCuts'
 
 function contractChange(c: Context, task: Task): ContractChangeReview {
   const car = carOf(c, task)
@@ -31,14 +31,17 @@ function contractChange(c: Context, task: Task): ContractChangeReview {
   }
 }
 
-taskKind('110', {
-  seed: () => [taskOn('consignmentSettling', 12, '寄售合同价下调1,500.00元')],
-  detail(c, task) {
-    const change = contractChange(c, task)
-    return { ...change, oldPurcPrice: sumAmounts([change.purcPrice, 1500]) }
-  },
+taskKind<PriceCut>('110', {
+  seed: (c) => [priceCut(c, 'consignmentSettling', 12, '寄售合同价', '1500.00')],
+  detail: (c, task) => ({
+    ...contractChange(c, task),
+    oldPurcPrice: task.change!.before,
+    purcPrice: task.change!.after,
+  }),
+  decided: applyPrice,
 })
 
+// The contract is signed again at the order's price, so a pass changes nothing.
 taskKind('230', {
   seed: () => [taskOn('soldWithTradeIn', 13, '补签采购合同')],
   detail: (c, task) => ({ ...contractChange(c, task), requestSource: 'REPL_PURC' }),

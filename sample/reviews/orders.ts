@@ -1,6 +1,6 @@
 import { Hono, type Context } from 'hono'
-import type { OrdPurcInfoVo, OrdSellInfoVo, PurchasePayee } from '@/api/orders/sides'
-import type { BuyerInfoVo, PurcAuditOrder, SellAuditOrder, SignSaleVo } from '@/api/reviews/orders'
+import type { OrdPurcInfoVo, OrdSellInfoVo, PurchasePayee, SignSaleVo } from '@/api/orders/sides'
+import type { BuyerInfoVo, PurcAuditOrder, SellAuditOrder } from '@/api/reviews/orders'
 import { ok, refuse } from '../kit/answers'
 import { startSaleAudit } from '../orders/deals'
 import { particularsOf } from '../orders/particulars'

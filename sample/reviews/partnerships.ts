@@ -1,45 +1,29 @@
 import { Hono, type Context } from 'hono'
 import type { OrderFees } from '@/api/audit/details'
 import type { PartnerPaymentReview, PartnershipReview, PartnerSigningReview } from '@/api/reviews/partnerships'
-import { fromCents, sumAmounts, toCents } from '@/utils/money'
+import { fromCents, sumAmounts, toCents, type Amount } from '@/utils/money'
+import { furtherEntriesOf, nameOfItem } from '../books/profit'
 import { papers } from '../groupPurchase/seeds'
 import { ok, pageOf } from '../kit/answers'
 import { partnersOf } from '../orders/particulars'
 import { purchaseOf } from '../orders/sides'
 import { carOf, type Car } from '../world/cars'
-import { CAR } from '../world/lot'
+import { FEE, type FeeItem } from '../world/feeItems'
 import { findPayee } from '../world/parties'
 import { taskKind, type Task } from '../world/tasks'
 import { answerDetail, applied, created, signingOf, taskOn } from './headers'
 
-const items = (amounts: Record<string, string | number | undefined>) =>
-  Object.entries(amounts).flatMap(([feeNm, feeAmt]) => (feeAmt ? { feeNm, feeAmt } : []))
-
-/** What the car that is settled has brought and cost, beside its two prices. */
-const furtherIncome = {
-  过户服务费收入: '800.00',
-  延保收入: '2680.50',
-  金融返点: '600.00',
-  保险返点: '1085.40',
-  分期服务费: '1500.00',
-  上牌服务费: '500.00',
-  精品加装: '1280.00',
-  贴膜收入: '900.00',
-  保养套餐: '1199.00',
-  代办年检: '300.00',
-  送车服务费: '260.00',
-}
-const furtherExpense = { 其他采购费用: '600.00', 过户服务费支出: '420.00', 精洗美容费: '300.00' }
-
-function feesOf({ carId, prices }: Car) {
-  const settled = carId === CAR.soldWithTradeIn.carId
-  return {
-    income: items({ 售车款: prices.sellPrice, ...(settled && furtherIncome) }),
-    expense: items({ 购车款: prices.purcPrice, ...(settled && furtherExpense) }),
-  }
+/** The car's two prices, and what the journal holds for it beside them. */
+function feesOf(c: Context, car: Car) {
+  const side = (price: FeeItem, feeAmt?: Amount | null) =>
+    [
+      ...(feeAmt ? [{ feeId: price.id, feeAmt }] : []),
+      ...furtherEntriesOf(c, car).filter(({ feeTyp }) => feeTyp === price.feeTyp),
+    ].map((fee) => ({ feeNm: nameOfItem(fee.feeId), feeAmt: fee.feeAmt }))
+  return { income: side(FEE.sale, car.prices.sellPrice), expense: side(FEE.purchase, car.prices.purcPrice) }
 }
 
-const total = (fees: ReturnType<typeof items>) => sumAmounts(fees.map(({ feeAmt }) => feeAmt))
+const total = (fees: { feeAmt: Amount }[]) => sumAmounts(fees.map(({ feeAmt }) => feeAmt))
 
 const partnership = (c: Context, task: Task): PartnershipReview => ({
   ...applied(c, task),
@@ -51,7 +35,7 @@ const partnership = (c: Context, task: Task): PartnershipReview => ({
 /** Each partner gets the capital back, and a share of the profit. Only the first has named a payee. */
 function settlement(c: Context, task: Task): PartnershipReview {
   const record = partnership(c, task)
-  const { income, expense } = feesOf(carOf(c, task))
+  const { income, expense } = feesOf(c, carOf(c, task))
   const profit = toCents(total(income)) - toCents(total(expense))
   const carPartnerVoList = record.carPartnerVoList?.map((partner, at) => ({
     ...partner,
@@ -104,7 +88,7 @@ export default new Hono()
   .post('/order/mngApp/copartnerContract/detail', answerDetail)
   .get('/mng/ordFee/list', (c) => {
     const query = c.req.query()
-    const { income, expense } = feesOf(carOf(c, query))
+    const { income, expense } = feesOf(c, carOf(c, query))
     return ok<OrderFees>(c, {
       incomeFeeAmt: total(income),
       payFeeAmt: total(expense),

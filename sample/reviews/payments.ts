@@ -53,7 +53,7 @@ const handedOver = (c: Context): Move => ({
   qeltFileDtoList: voucher(c, '1581'),
 })
 
-export const startPurchasePayment = taskKind<Payment>('100', {
+taskKind<Payment>('100', {
   seed: (c) => [
     { ...purchasePayment('unpaid', '01', '10000.00', 1), flow: [manager, finance] },
     { ...purchasePayment('unpaid', '07', '50000.00', 1), flow: withoutMoves },
@@ -96,7 +96,7 @@ const withPictures = (c: Context, seed: TaskSeed<Payment>) => ({
   row: { ...seed.row, carPicUrlList: ['car-2.webp', 'car-6.webp'].map((name) => publicUrl(c, `/pictures/${name}`)) },
 })
 
-export const startGroupPayment = taskKind<Payment>('580', {
+taskKind<Payment>('580', {
   seed: (c) => [
     withPictures(c, groupPayment(1, 3, '286500.00', '412800.00')),
     withPictures(c, groupPayment(2, 12, '1234567.89', '1861000.00')),

@@ -25,7 +25,7 @@ type Whereabouts = Pick<
 type Tracked = TrackRow & { carOrderNo: string; after?: Whereabouts }
 
 /** Oldest first. */
-export const track = perCompany('car track', (c) => {
+const track = perCompany('car track', (c) => {
   const entered = cars(c).map(({ carOrderNo, purcerNickNm, createTime }) => ({
     carOrderNo,
     funcNm: '车辆录入',
@@ -103,7 +103,7 @@ const about = <Values>({ carOrderNo }: Car, before: Values, after: Values, taskS
   row: { taskSummarize },
 })
 
-export function marksOf({ networkPrice, prices }: Car): PriceMarkVo {
+function marksOf({ networkPrice, prices }: Car): PriceMarkVo {
   const { purcPrice: _bought, sellPrice: _sold, carFeeCost: _fees, totalCost: _total, ...marks } = prices
   return { networkPrice, ...marks }
 }
@@ -133,7 +133,7 @@ export const startPriceChange = taskKind<Change<PriceMarkVo>>('140', {
     }),
 })
 
-export function statusChange(car: Car, after: Whereabouts) {
+function statusChange(car: Car, after: Whereabouts) {
   const { inventorySts, inventoryStsRemark, inventoryLocation, carPositionId, inventoryStsFileDtoList } = car
   const before = { inventorySts, inventoryStsRemark, inventoryLocation, carPositionId, inventoryStsFileDtoList }
   const [from, to] = [before, after].map((values) => inventoryStsClass.text(values.inventorySts))
@@ -159,7 +159,7 @@ function delivery(c: Context) {
   return { ...statusChange({ ...car, inventoryStsFileDtoList: photos('car-5.webp') }, after), createTime: daysAgo(10) }
 }
 
-export const startStatusChange = taskKind<Change<Whereabouts>>('130', {
+const startStatusChange = taskKind<Change<Whereabouts>>('130', {
   seed: (c) => [
     statusChange(carOf(c, CAR.statusInReview), {
       inventorySts: 'STORAGE',

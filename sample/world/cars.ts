@@ -25,7 +25,7 @@ type ListFacts = Pick<
 >
 
 /** One side of an order. Its price stands in the car's `prices`. */
-export interface Deal {
+interface Deal {
   /** The seller or the buyer: `findPayee`. */
   clientId: Id
   time: string
@@ -69,7 +69,6 @@ function pricesFor(listPrice: string, worth: string | undefined, selling: boolea
     }),
     purcPrice: fromCents(share(0.866) * 10_000),
     sellPrice: selling ? fromCents(share(0.98) * 10_000) : undefined,
-    totalCost: share(0.866) * 100,
   }
 }
 
@@ -197,7 +196,7 @@ const peculiarities: Partial<Record<CarName, (car: Car, c: Context) => Partial<C
       142: ['paper-licence.webp'],
       178: ['paper-back.webp'],
     }),
-    prices: { ...car.prices, inventPurcPrice: '11.95', inventMtFee: 3200, carFeeCost: 3860, totalCost: 123_360 },
+    prices: { ...car.prices, inventPurcPrice: '11.95', inventMtFee: 3200 },
   }),
   overdue: () => ({ vinNo: 'LLY7K2D51L2046718', productCode: 'PRO', sellerNickNm: STAFF.sales.nickName }),
   quickWithoutFiles: () => ({ vinNo: 'LCY1E6F09P5527031', ordCarFiles: undefined }),

@@ -13,6 +13,9 @@ import { FEE, feeItems } from './feeItems'
 import type { Entry } from './journal'
 import { accounts, findPayee, STAFF, tradingBodies } from './parties'
 
+/** One fee of a debt, for one car. */
+type Line = Pick<Entry, 'feeId' | 'feeAmt' | 'carOrderNo' | 'remarks'>
+
 /** What an area tells of a debt. */
 export interface Debt {
   /** The area's own number of what it is owed for. */
@@ -21,6 +24,8 @@ export interface Debt {
   amount: Amount
   /** The fee item that its payments are booked under. */
   feeId: Id
+  /** Of a debt that is paid in one, its fees. Several are booked as a split entry, so each car bears its own. */
+  lines?: Line[]
   /** Who is paid, or pays: `findPayee`. */
   payeeId?: Id
   /** The company's side: the car's trader unless said otherwise. */
@@ -29,7 +34,7 @@ export interface Debt {
 }
 
 /** What a payment may tell of itself. */
-export type Payment = Partial<Omit<Entry, 'id' | 'feeAmt' | 'feeTyp'>>
+type Payment = Partial<Omit<Entry, 'id' | 'feeAmt' | 'feeTyp'>>
 
 export interface DueSeed extends Debt {
   createTime?: string
@@ -95,6 +100,8 @@ function enter(c: Context, due: Due, payment: Payment & { feeAmt: Amount }) {
     systemFlag: 'Y',
     ...payment,
   }
+  if (due.lines && due.lines.length > 1)
+    entry.subJrnList = due.lines.map((line, at) => ({ ...entry, ...line, id: `${entry.id}-${at + 1}` }))
   due.entries.push(entry)
   return entry
 }
@@ -140,7 +147,6 @@ export const dueNumber = (kind: string, direction: Due['direction'], bizNo: stri
 /** Newest first. */
 export const dues = (c: Context) =>
   [...kinds.values()].flatMap((kind) => kind.all(c)).toSorted((a, b) => compare(b.createTime, a.createTime))
-export const findDue = (c: Context, ordNo?: string) => dues(c).find((due) => due.ordNo === ordNo)
 
 /** Pays or receives all or a part, and gives its entry in the journal. */
 export function settle(c: Context, due: Due, amount: Amount, payment?: Payment) {
@@ -153,7 +159,7 @@ export function settle(c: Context, due: Due, amount: Amount, payment?: Payment) 
 }
 
 /** The tab of the payment list that a kind stands under. */
-const payTabs: Record<string, string> = { purchase: '01', fee: '02', commission: '02', group: '03' }
+const payTabs: Record<string, string> = { purchase: '01', fee: '02', maintenance: '02', commission: '02', group: '03' }
 
 /** As the payment list tells it: only a purchase counts as unpaid, anything else is being processed from the start. */
 export const payStatusOf = (due: Due) => (statusOf(due) === 'U' && payTabs[due.kind] !== '01' ? 'P' : statusOf(due))

@@ -85,6 +85,20 @@ const rows: Row[] = [
   // To be split.
   [6, FEE.valet, '100.00', '展车外观清洗，合并付款', CAR.brandNew],
   [7, FEE.office, '0.30', '合同复印'],
+  // The car whose partners are being settled with: its incomes fill more than a page of ten.
+  [1, FEE.transferIncome, '800.00', '代办过户，随车款收取', CAR.soldWithTradeIn],
+  [1, FEE.warranty, '2680.50', '两年整车延保', CAR.soldWithTradeIn],
+  [11, FEE.transferIncome, '500.00', '代办上牌', CAR.soldWithTradeIn],
+  [11, FEE.transferIncome, '300.00', '代办提档', CAR.soldWithTradeIn],
+  [11, FEE.transferIncome, '260.00', '代办临时号牌', CAR.soldWithTradeIn],
+  [11, FEE.loanRebate, '1500.00', '三年期分期返点', CAR.soldWithTradeIn],
+  [11, FEE.loanRebate, '600.00', '分期季度达标奖励', CAR.soldWithTradeIn],
+  [12, FEE.warranty, '1085.40', '空调系统延保', CAR.soldWithTradeIn],
+  [12, FEE.warranty, '1280.00', '电器系统延保', CAR.soldWithTradeIn],
+  [12, FEE.warranty, '1199.00', '延保附加保养套餐', CAR.soldWithTradeIn],
+  [12, FEE.warranty, '900.00', '轮胎及玻璃保障', CAR.soldWithTradeIn],
+  [47, FEE.haulage, '600.00', '无锡至苏州板车', CAR.soldWithTradeIn],
+  [44, FEE.valet, '300.00', '上架前内外精洗', CAR.soldWithTradeIn],
 ]
 
 function entryOf(c: Context, [days, item, feeAmt, remarks, car]: Row, at: number): Entry {

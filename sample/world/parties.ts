@@ -67,7 +67,7 @@ export const tradingBodies = numbered(
 export const tradingPersons = numbered(21, '陆景行', '顾怀瑾', '邵文澜', '季云帆', '钟晓棠')
 export const traders = [...tradingBodies, ...tradingPersons]
 
-export interface Account extends MoneyAccount {
+interface Account extends MoneyAccount {
   accTyp: string
   traderId: Id
   /** Kept by the system for clearing. */

@@ -188,7 +188,7 @@ export const tasks = (c: Context) =>
   [...kinds.values()].flatMap((kind) => kind.all(c)).toSorted((a, b) => compare(b.createTime, a.createTime))
 
 /** A request's body: it names a task by any of these. */
-export interface TaskKey {
+interface TaskKey {
   flowTaskId?: string
   procInsId?: string
   instanceId?: string

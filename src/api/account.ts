@@ -16,7 +16,7 @@ export interface ProfileAnswer {
   postGroup?: string
 }
 
-export type IdentityType = 'wx' | 'apple'
+type IdentityType = 'wx' | 'apple'
 
 export interface BindInfo {
   bindType?: string

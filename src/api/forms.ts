@@ -32,7 +32,7 @@ export interface RemarkChange {
 }
 
 /** The applicant knows the flow instance, an approver the flow task. */
-export type RemarkChangeQuery = { ordTaskId: string } & ({ instanceId: string } | { flowTaskId: string })
+type RemarkChangeQuery = { ordTaskId: string } & ({ instanceId: string } | { flowTaskId: string })
 
 export const getFormConfig = (data: { formTyp: string }) =>
   post<FormConfig | null>('/mng/pubFormConfig/getFormConfig', data)

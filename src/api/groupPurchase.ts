@@ -2,39 +2,17 @@ import type { FileSlot, FileSlotSubmit } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
 import { get, path, post, type Id, type PageQuery, type PageResult } from '@/utils/request'
 import type { AuditTaskDetail, TaskIds } from './audit/details'
+import type { OrdRecipientInfo } from './audit/payees'
 import type { FormValues } from './forms'
+import type { SignSaleVo } from './orders/sides'
 
 interface WithFiles {
   qeltFileRespVos?: FileSlot[] | null
 }
 
-export interface CarCtrlSellerInfo extends WithFiles {
-  sellerTyp?: string
-  sellerName?: string
-  sellerIdCrad?: string
-  sellerCompCode?: string
-  sellerAddress?: string
-  sellerTel?: string
-  legalNm?: string
-  legalIdCard?: string
-  legalPhone?: string
-  /** "N": the cars are somebody else's, the former owner's. */
-  ownerFlg?: string
-  ownerNm?: string
-  ownerIdCard?: string
-  ownerAddr?: string
-}
+export interface CarCtrlSellerInfo extends SignSaleVo, WithFiles {}
 
-export interface CarCtrlRecInfo extends WithFiles {
-  sellerRecAcctType?: string
-  sellerRecName?: string
-  sellerRecIdCardNo?: string
-  sellerRecIdCardStDate?: string
-  sellerRecIdCardEdDate?: string
-  sellerRecAcct?: string
-  sellerRecBank?: string
-  sellerRecPhone?: string
-}
+export interface CarCtrlRecInfo extends OrdRecipientInfo, WithFiles {}
 
 export interface CarCtrlCarInfo extends WithFiles {
   carOrderNo?: string
@@ -151,7 +129,7 @@ export interface CarCtrlReplContract {
   replContSignStatus?: string
 }
 
-export interface ReplSignerUrl {
+interface ReplSignerUrl {
   signerType?: string
   signerTypeName?: string
   signSealUrl?: string

@@ -11,7 +11,7 @@ export interface HelpArticle {
   contentPath?: string
 }
 
-export interface HelpQuery extends PageQuery {
+interface HelpQuery extends PageQuery {
   groupTyp: string
   title: string
 }

@@ -21,7 +21,7 @@ export interface Salesman {
   nickName: string
 }
 
-export interface RegionCity {
+interface RegionCity {
   cityName: string
   /** The names of its districts. */
   zoneName?: string[] | null
@@ -87,7 +87,7 @@ export interface Trader {
   name: string
 }
 
-export interface ContractTemplateQuery {
+interface ContractTemplateQuery {
   contractBusiType: string
   purcTyp: string
   purcPrice: Amount

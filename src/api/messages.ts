@@ -1,7 +1,7 @@
 import { get, post, type PageQuery, type PageResult } from '@/utils/request'
 
 /** '01' to-do, '02' notice. */
-export type MessageKind = '01' | '02'
+type MessageKind = '01' | '02'
 
 export interface MessageRecord {
   messageNo: string
@@ -19,7 +19,7 @@ export interface MessageRecord {
   praLst?: string | null
 }
 
-export interface MessageQuery extends PageQuery {
+interface MessageQuery extends PageQuery {
   tmplTyp: MessageKind
   /** '01' for unread only, empty for all. */
   readFlag: '01' | ''

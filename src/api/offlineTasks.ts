@@ -49,7 +49,7 @@ export interface OfflineTask extends OfflineTaskRow {
   carDetailQueryRespVo?: OfflineTaskCar | null
 }
 
-export interface OfflineTaskQuery extends PageQuery {
+interface OfflineTaskQuery extends PageQuery {
   ordTaskStatus: OfflineTaskStatus
   ordTaskType: OfflineTaskType
 }

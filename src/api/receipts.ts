@@ -14,7 +14,7 @@ export interface SellReceQuery {
   buyerPriceEnd: string
 }
 
-export interface SellReceListQuery extends SellReceQuery, PageQuery {
+interface SellReceListQuery extends SellReceQuery, PageQuery {
   receSts: string
   carInfo: string
   jrnType: string

@@ -37,7 +37,7 @@ export interface BusinessLicenseReading {
   validity?: string
 }
 
-export interface InvoiceLine {
+interface InvoiceLine {
   detailName?: string
   detailType?: string
   detailCount?: string | number

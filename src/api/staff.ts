@@ -1,5 +1,5 @@
 import type { FileSlot, FileSlotSubmit } from '@/utils/files/attachments'
-import { get, path, post, put, request, type Id, type PageQuery, type PageResult } from '@/utils/request'
+import { del, get, path, post, put, request, type Id, type PageQuery, type PageResult } from '@/utils/request'
 
 export interface OperatorUser {
   userId: Id
@@ -24,10 +24,16 @@ export interface OperatorQuery extends PageQuery {
   compId?: Id
 }
 
+interface Role {
+  roleId: Id
+  roleName: string
+  status?: string
+}
+
 export interface OperatorDetails {
   data?: OperatorUser
   /** All there are; the operator's own are named by `roleIds` and `postIds`. */
-  roles?: { roleId: Id; roleName: string }[]
+  roles?: Role[]
   posts?: { postId: Id; postName: string }[]
   roleIds?: Id[]
   postIds?: Id[]
@@ -71,7 +77,7 @@ export interface PartnerUserUpdate extends Omit<PartnerUser, 'qeltFileDtoList'> 
   qeltFileDtoList?: FileSlotSubmit[] | null
 }
 
-export interface BelongDept {
+interface BelongDept {
   deptId: Id
   deptName: string
 }
@@ -79,12 +85,23 @@ export interface BelongDept {
 export const getUserList = (query: OperatorQuery) =>
   request<{ rows?: OperatorUser[]; total?: number }>({ url: '/system/user/list', params: query })
 export const getUserDetails = (userId: Id) => request<OperatorDetails>({ url: path`/system/user/${userId}` })
-export const listRole = () => request<{ rows?: OperatorDetails['roles'] }>({ url: '/system/role/list' })
 export const addUser = (data: OperatorDraft) => post('/system/user', data)
 export const updateUser = (data: OperatorDraft & { userId: Id }) => put('/system/user', data)
 // The service chooses the new password.
 export const resetUserPwd = (data: { userId: Id }) => put('/system/user/resetPwd', data)
 export const getCompInfoList = () => get<Dealer[] | null>('/customer/compBase/jsxInfoList')
+export const tenantList = (query?: object) => get<unknown>('/customer/compBase/operListQuery', query)
+/** Answers with the address of a finance page. */
+export const financeMng = (data?: object) => post<string>('/order/finance/mng/finance', data)
+
+export const listRole = (query?: object) => request<{ rows?: Role[] }>({ url: '/system/role/list', params: query })
+export const getRole = (roleId: Id) => get<Role>(path`/system/role/${roleId}`)
+export const addRole = (data: Omit<Role, 'roleId'>) => post('/system/role', data)
+export const updateRole = (data: Role) => put('/system/role', data)
+export const delRole = (roleId: Id) => del(path`/system/role/${roleId}`)
+export const changeRoleStatus = (data: { roleId: Id; status: string }) => put('/system/role/changeStatus', data)
+export const dataScope = (data: object) => put('/system/role/dataScope', data)
+export const exportRole = (query?: object) => request({ url: '/system/role/export', params: query })
 
 export const userPartnerList = (query: PageQuery & { nickName?: string }) =>
   get<PageResult<PartnerUser>>('/system/userPartner/list', { ...query, status: '' })

@@ -1,6 +1,7 @@
 import type { FileSlot, FileSlotSubmit } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
 import { get, post, type PageQuery, type PageResult } from '@/utils/request'
+import { purcAudit } from './audit/decisions'
 import type { AuditTaskDetail, TaskIds } from './audit/details'
 
 /** A row of a list: an order that waits for its papers, or a task. */
@@ -63,7 +64,7 @@ export interface TransferCar extends TransferFields {
   qeltFileDtoList?: FileSlot[] | null
 }
 
-export interface TransferDealer {
+interface TransferDealer {
   carMercType?: string
   carMercNm?: string
   applyNm?: string
@@ -112,19 +113,9 @@ export interface SubmissionQuery extends PageQuery {
   carBrandVinNo: string
 }
 
-export interface AuditListQuery extends PageQuery {
+interface AuditListQuery extends PageQuery {
   ordTaskType: string
   stateType: string
-}
-
-export interface TransferDecision {
-  auditFlag?: string
-  auditOpinion: string
-  carOrderNo?: string
-  flowTaskId?: string
-  ordTaskType?: string
-  /** The text that a link carried. */
-  qeltFileDtoList?: string
 }
 
 type Rows = PageResult<TransferTask>
@@ -150,5 +141,5 @@ export const endorseDetail = (ids: TaskIds) =>
 export const carTransDetail = (ids: TaskIds) =>
   post<TransferAuditDetail | null>('/order/mngApp/transferAudit/detail', ids)
 
-export const endorseAudit = (data: TransferDecision) => post('/order/mngApp/activity/purcAudit', data)
-export const transAudit = endorseAudit
+export const endorseAudit = purcAudit
+export const transAudit = purcAudit

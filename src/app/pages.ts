@@ -13,8 +13,8 @@ if (import.meta.env.DEV) rows['pages/gallery'] = { title: '组件一览' }
 /** The way to the workbench does not wait for the list of all screens. */
 async function codeOf(path: string) {
   if (path === 'pages/work/index') return (await import('@/pages/work/index.vue')).default
-  const { screens, MissingScreen } = await import('./screens')
-  return screens[`/src/${path}.vue`]?.() ?? MissingScreen
+  const { screens } = await import('./screens')
+  return screens[`/src/${path}.vue`]!()
 }
 
 async function load(path: string): Promise<Component> {

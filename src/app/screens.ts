@@ -7,5 +7,3 @@ export const screens = import.meta.glob<Component>(
 )
 
 if (import.meta.env.DEV) screens['/src/pages/gallery.vue'] = async () => (await import('./gallery/Gallery.vue')).default
-
-export { default as MissingScreen } from './MissingScreen.vue'

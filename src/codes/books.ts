@@ -58,11 +58,6 @@ export const settleSpans = codeTable([
   ['ACROSS_MONTH', '到 次月'],
 ])
 
-export const currMonthPayFlgClass = codeTable([
-  ['Y', '是'],
-  ['N', '否'],
-])
-
 /** The back end turns these into dates. */
 export const createTimeList = [
   { text: '全部', value: 'ALL' },

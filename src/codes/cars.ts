@@ -1,6 +1,6 @@
 import { codeTable } from './codeTable'
 
-export interface BodyColor {
+interface BodyColor {
   label: string
   val: string
   color?: string
@@ -39,13 +39,6 @@ export const ownerAccPropertyClass = codeTable([
   ['PERSONAL', '个人模式'],
   ['DELETGATE_SELL', '寄售模式'],
   ['CUSTOM_PRIV', '自定义模式'],
-])
-
-// Despite its name: what the price is called in each trade mode.
-export const ownerSts = codeTable([
-  ['DELETGATE_SELL', '寄售价'],
-  ['PRIVATE', '采购价'],
-  ['PUBLIC', '采购价'],
 ])
 
 export const inventoryStsClass = codeTable([

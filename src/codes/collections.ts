@@ -43,27 +43,6 @@ export const payType = codeTable([...channels('客户扫码收款'), ['08', '客
 /** In the record view. */
 export const shortPayType = codeTable(channels('扫码收款'))
 
-export const modTyp = codeTable([
-  ['01', '售车收款'],
-  ['02', '其他费用收款'],
-  ['03', '未确认的收款'],
-])
-
-export const supplyStatus = codeTable([
-  ['01', '可补录'],
-  ['03', '无需补录'],
-])
-
-export const relatedContractFlg = codeTable([
-  ['01', '是'],
-  ['02', '否'],
-])
-
-export const feeTyp = codeTable([
-  ['CAR_FEE', '车辆费用'],
-  ['DAILY_FEE', '日常费用'],
-])
-
 export const auditStatus = codeTable([
   ['01', '待审核'],
   ['02', '审核中'],
@@ -93,17 +72,6 @@ const refundMethods = (toSource: string): Rows => [
 export const refundMtd = codeTable(refundMethods('原路退回'))
 /** On the refund's detail. */
 export const shownRefundMtd = codeTable(refundMethods('原路返回'))
-
-export const paymentType = codeTable([
-  ['01', '定金'],
-  ['02', '全款'],
-  ['03', '置换车抵扣款'],
-  ['04', '其他'],
-  ['05', '尾款'],
-  ['06', '绿本款'],
-  ['07', '部分车款'],
-  ['08', '进度款'],
-])
 
 /** Of a refund's pay-out order, on its own screen. */
 export const payOutStatus = codeTable([

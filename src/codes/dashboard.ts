@@ -31,11 +31,6 @@ export const bizSortKeys = [
   { name: '当前资金占用', value: 'CURR_FUND_OCCUPY_AMT' },
 ] as const
 
-export const sortOrders = [
-  { name: '升序', value: 'ASC' },
-  { name: '降序', value: 'DESC' },
-] as const
-
 export const purchaseSortKeys = [
   { name: '订单创建时间', value: 'ORD_CREATE' },
   { name: '采购开始时间', value: 'PURC_BEGIN' },

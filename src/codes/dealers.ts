@@ -1,4 +1,5 @@
 import { codeTable } from './codeTable'
+import { yesOrNo } from './stock'
 
 export const productClass = codeTable([
   ['PRO', '定制版'],
@@ -28,12 +29,7 @@ export const compTypeClass = codeTable([
 
 export const cardTypeClass = codeTable([['0', '居民身份证']])
 
-export const authFlgClass = codeTable([
-  ['Y', '是'],
-  ['N', '否'],
-])
-
-export const subIndustryClass = codeTable([['27', '汽车/摩托车（销售/服务）']])
+export const authFlgClass = yesOrNo
 
 export const accountTypeClass = codeTable([
   ['00', '对公'],
@@ -111,12 +107,6 @@ export const merchantStatus = codeTable([
   ['1', '待审核', 'status-warning'],
   ['2', '已通过', 'status-success'],
   ['3', '已回退', 'status-error'],
-])
-
-export const carMercTypeClass = codeTable([
-  ['P', '个人'],
-  ['I', '个体'],
-  ['C', '企业'],
 ])
 
 export const settleAccountTypeClass = codeTable([

@@ -119,3 +119,4 @@ export const invoiceCheckClass = codeTable([
 /** File types. */
 export const VOUCHER = '1041'
 export const INVOICE_FILE = '1042'
+export const PAYMENT_CODE = '173'

@@ -18,14 +18,6 @@ export const isApproved = (order: Staged) => order?.carCtrlSts === 'PURC_SIGN' |
 /** The list can't be narrowed to consignments. */
 export const offeredModes = { options: ownerAccPropertyClass.options.filter(({ value }) => value !== 'DELETGATE_SELL') }
 
-export const modeTags = codeTable([
-  ['PUBLIC', '经销'],
-  ['PRIVATE', '经纪'],
-  ['PERSONAL', '个人'],
-  ['CUSTOM_PRIV', '自定义'],
-  ['DELETGATE_SELL', '寄售'],
-])
-
 export const carStatusTags = codeTable([
   ['PURCHASING', '采购中'],
   ['TO_SALE', '待销售'],

@@ -94,11 +94,3 @@ export const recheckStsClass = codeTable([
   ['RECHECK_SUC', '复检通过'],
   ['RECHECK_FAILED', '复检不通过'],
 ])
-
-export const carAuditStsClass = codeTable([
-  ['TO_AUDIT', '审核中'],
-  ['S', '审核通过'],
-  ['F', '审核拒绝'],
-  ['C', '申请撤销'],
-  ['BACK', '审核回退'],
-])

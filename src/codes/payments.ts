@@ -72,15 +72,6 @@ export const isFeePayment = ({ jrnType }: { jrnType?: string }) => jrnType === '
 export const comesFromClaim = ({ payChannelSource }: { payChannelSource?: string }) =>
   ['011', '012', '02'].includes(payChannelSource ?? '')
 
-export const accTypClass = codeTable([
-  ['01', '电子账户'],
-  ['02', 'POS账户'],
-  ['03', '银行账户'],
-  ['04', '现金账户'],
-  ['05', '支付宝账户'],
-  ['06', '微信账户'],
-])
-
 /** The banks that pay directly from the company's accounts. */
 export const wpqBankClass = codeTable([
   ['01', '兴业银行'],

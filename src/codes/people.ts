@@ -8,3 +8,10 @@ export const idTypeClass = codeTable([
 ])
 
 export const idTypeOptions = idTypeClass.options
+
+/** The legal form of a seller, a buyer or a merchant. */
+export const partyKinds = codeTable([
+  ['P', '个人'],
+  ['I', '个体'],
+  ['C', '企业'],
+])

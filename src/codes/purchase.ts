@@ -15,16 +15,18 @@ export const isPerson = (seller?: { sellerTyp?: string } | null) => seller?.sell
 
 export const PAID_TO = { seller: '01', other: '02', dealer: '03', offline: '04', company: '05' }
 
-const payeeTypes = codeTable([
+export const payeeTypes = codeTable([
   [PAID_TO.seller, '售车人本人收款'],
   [PAID_TO.other, '委托他人收款'],
   [PAID_TO.dealer, '委托车商收款'],
   [PAID_TO.offline, '线下收款'],
+  [PAID_TO.company, '企业收款'],
+  ['06', '个人收款'],
 ])
 
-/** Those of a private seller. Behind the company's own purchase stands no dealer who could collect. */
+/** The first four are a private seller's. Behind the company's own purchase stands no dealer who could collect. */
 export const payeeTypesFor = (purcTyp: string) =>
-  payeeTypes.options.filter(({ value }) => purcTyp !== '03' || value !== PAID_TO.dealer)
+  payeeTypes.options.slice(0, 4).filter(({ value }) => purcTyp !== '03' || value !== PAID_TO.dealer)
 
 export const prePurcStatus = codeTable([
   ['ALRE_PRE_PURC', '已预采', 'status-primary'],
@@ -34,11 +36,6 @@ export const prePurcStatus = codeTable([
 ])
 
 export const canCancel = (order?: { status?: string } | null) => order?.status === 'ALRE_PRE_PURC'
-
-export const cancelCarShowClass = codeTable([
-  ['Y', '展示'],
-  ['N', '不展示'],
-])
 
 // AUDIOT is the back end's spelling.
 export const depositStatus = codeTable([

@@ -1,10 +1,8 @@
 import { codeTable } from './codeTable'
+import { BANK_DIRECT, E_ACCOUNT, OFFLINE, POS, SCAN } from './collections'
 
 /** The file type of a receipt's vouchers. */
 export const VOUCHERS = '1002'
-export const MANUAL = '01'
-export const BY_E_ACCOUNT = '06'
-
 /** The state of an order's receipts, as the tabs of the list name it. */
 export const receSts = codeTable([
   ['U', '未收款'],
@@ -50,11 +48,11 @@ export const receiptFormSts = codeTable([
 ])
 
 export const receMode = codeTable([
-  [MANUAL, '人工收款'],
-  ['02', 'POS刷卡'],
+  [OFFLINE, '人工收款'],
+  [POS, 'POS刷卡'],
   ['03', '现金支付'],
-  [BY_E_ACCOUNT, '电子账户支付'],
-  ['07', '扫码支付'],
-  ['10', '银企直联收款'],
+  [E_ACCOUNT, '电子账户支付'],
+  [SCAN, '扫码支付'],
+  [BANK_DIRECT, '银企直联收款'],
   ['11', '银企直联人工绑定收款'],
 ])

@@ -37,6 +37,11 @@ export const yesOrNo = codeTable([
   ['N', '否'],
 ])
 
+export const shownOrNot = codeTable([
+  ['Y', '展示'],
+  ['N', '不展示'],
+])
+
 export const carFlgClass = codeTable([
   ['Y', '有'],
   ['N', '无'],

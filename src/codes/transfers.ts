@@ -15,12 +15,5 @@ export const finishedResults = codeTable([
   ['BACK', '回退'],
 ])
 
-/** The `compTyp` of a seller or a buyer. */
-export const partyKinds = codeTable([
-  ['P', '个人'],
-  ['I', '个体'],
-  ['C', '企业'],
-])
-
 /** The company's own business, with no dealer behind it. */
 export const isSelfOperated = (side: { carMercType?: string } | null | undefined) => side?.carMercType === 'Z'

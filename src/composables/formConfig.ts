@@ -19,7 +19,7 @@ export function useFormConfig(formTyp: string) {
 
 type Switch = Exclude<keyof FormConfigEntry, 'name'>
 
-export interface ConfigUse {
+interface ConfigUse {
   /** The switches that this screen follows; all unless it names some. */
   reads?: readonly Switch[]
   /** What the template requires stays required. */

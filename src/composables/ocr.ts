@@ -51,7 +51,7 @@ function valueOf(key: string, value: unknown) {
   return /^\d{8}$/.test(text) ? formatTime(text) : ''
 }
 
-export interface ScanOptions<T, P extends Paper> {
+interface ScanOptions<T, P extends Paper> {
   /** The group that holds the photo. */
   fileType: string
   /** Which field of the record gets which field of the reading. */

@@ -3,7 +3,7 @@ import { toast } from '@/platform/messages'
 import { route, type Page } from '@/platform/page'
 import type { Id } from '@/utils/request'
 
-export interface OptionItem {
+interface OptionItem {
   text: string
   value: Id
   formId?: Id

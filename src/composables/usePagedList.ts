@@ -5,7 +5,7 @@ import { copyOf } from '@/utils/copy'
 import { refusalOf, type PageQuery, type PageResult } from '@/utils/request'
 
 /** `more`: a further page can be asked. */
-export type ListState = 'loading' | 'more' | 'done' | 'failed'
+type ListState = 'loading' | 'more' | 'done' | 'failed'
 
 export interface PagedListOptions<T, Criteria, Answer, Totals> {
   load(query: Criteria & PageQuery): Promise<(PageResult<T> & Answer) | null | undefined>

@@ -1,7 +1,7 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
 import type { PagedList } from './usePagedList'
 
-export interface Selection<T> {
+interface Selection<T> {
   /** In the order of tapping, each as the list shows it now. */
   readonly rows: T[]
   /** Every loaded row is chosen, and there is one. */

@@ -4,7 +4,7 @@ import { useUpdateStore } from '@/store/modules/update'
 
 const PAUSE_MS = 3000
 
-export interface UpdateCheckOptions {
+interface UpdateCheckOptions {
   /** How long a tap that comes too soon is told so. */
   repeatToastMs?: number
   /** The answer that nothing is new ends the pause at once. */

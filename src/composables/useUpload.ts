@@ -29,7 +29,7 @@ async function chooseVideo(offered: MediaSource) {
   return [await video.file()]
 }
 
-export interface PickOptions {
+interface PickOptions {
   source?: MediaSource
   /** One video in place of pictures. */
   video?: boolean

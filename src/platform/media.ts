@@ -4,7 +4,7 @@ import { openDialog, refuse, toast, withMask } from './messages'
 
 /** `any` leaves the choice to the user. */
 export type MediaSource = 'camera' | 'album' | 'any'
-export type MediaKind = 'image' | 'video'
+type MediaKind = 'image' | 'video'
 
 const LONGEST_SIDE = 2048
 const QUALITY = 80

@@ -27,7 +27,7 @@ export function ignoreReported(error: unknown): undefined {
 export const masks = shallowReactive(new Set<{ text: string }>())
 
 /** Blocks taps until the returned function is called, which closes this mask and no other. */
-export function showMask(text = '') {
+function showMask(text = '') {
   const mask = { text }
   masks.add(mask)
   return () => void masks.delete(mask)

@@ -1,6 +1,6 @@
 import { registerPlugin } from '@capacitor/core'
 
-export interface DeskChat {
+interface DeskChat {
   title: string
   source: { title: string; vipLevel: number; openRobotInShuntMode: boolean; groupId: number; ios_sendProduct: boolean }
   openMode: 'push'

@@ -23,7 +23,7 @@ export interface PageRow {
   white?: true
 }
 
-export interface PageSetup {
+interface PageSetup {
   rows: Record<string, PageRow>
   defaultTitle: string
   load: (path: string) => Promise<Component>
@@ -31,7 +31,7 @@ export interface PageSetup {
   guard: (path: string) => string | undefined
 }
 
-export type BarButton = { text: string; icon?: IconName; tap: () => unknown }
+type BarButton = { text: string; icon?: IconName; tap: () => unknown }
 
 export interface Page<Key extends string = string, Given = unknown> {
   readonly path: string
@@ -82,7 +82,7 @@ export interface OpenPage extends Page {
   settle?: (answer: unknown) => void
 }
 
-export const SLIDE_MS = 250
+const SLIDE_MS = 250
 const PLEASE_WAIT = '正在处理，请稍候'
 
 let setup: PageSetup

@@ -4,7 +4,6 @@ import arrowDown from '@phosphor-icons/core/regular/arrow-down.svg?raw'
 import arrowUp from '@phosphor-icons/core/regular/arrow-up.svg?raw'
 import arrowUUpLeft from '@phosphor-icons/core/regular/arrow-u-up-left.svg?raw'
 import backspace from '@phosphor-icons/core/regular/backspace.svg?raw'
-import bell from '@phosphor-icons/core/regular/bell.svg?raw'
 import bookmarkSimple from '@phosphor-icons/core/regular/bookmark-simple.svg?raw'
 import calendarBlank from '@phosphor-icons/core/regular/calendar-blank.svg?raw'
 import camera from '@phosphor-icons/core/regular/camera.svg?raw'
@@ -22,7 +21,6 @@ import checkCircle from '@phosphor-icons/core/regular/check-circle.svg?raw'
 import checkCircleFill from '@phosphor-icons/core/fill/check-circle-fill.svg?raw'
 import circle from '@phosphor-icons/core/regular/circle.svg?raw'
 import clipboardText from '@phosphor-icons/core/regular/clipboard-text.svg?raw'
-import clock from '@phosphor-icons/core/regular/clock.svg?raw'
 import contactlessPaymentFill from '@phosphor-icons/core/fill/contactless-payment-fill.svg?raw'
 import copy from '@phosphor-icons/core/regular/copy.svg?raw'
 import currencyCny from '@phosphor-icons/core/regular/currency-cny.svg?raw'
@@ -77,7 +75,6 @@ export const icons = {
   'arrow-leftward': arrowUUpLeft,
   'arrow-right-double': caretDoubleRight,
   backspace,
-  bell,
   bookmark: bookmarkSimple,
   calendar: calendarBlank,
   camera,
@@ -85,7 +82,6 @@ export const icons = {
   chat: chatCircleDots,
   checkmark: checkCircle,
   circle,
-  clock,
   close: x,
   'close-circle': xCircle,
   copy,

@@ -3,7 +3,7 @@ import type { BankKeys } from './places'
 /** The data of a form, keyed by field name. */
 export type FormRecord = Record<string, unknown>
 
-export type FieldType =
+type FieldType =
   | 'title'
   | 'text'
   | 'select'
@@ -42,7 +42,7 @@ export interface ShowRule {
   showList?: readonly { key?: string; value?: string | number | boolean | null }[]
 }
 
-export interface RequiredRule {
+interface RequiredRule {
   required?: boolean
   /** Alone: required while that field is empty. */
   requiredBy?: string

@@ -18,7 +18,7 @@ export interface PageResult<T> {
   msg?: string
 }
 
-export interface Answer {
+interface Answer {
   code?: number | string
   msg?: string
 }

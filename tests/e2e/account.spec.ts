@@ -1,9 +1,9 @@
 import { SAMPLE_PASSWORD } from '../../sample/kit/company'
 import { expect, test, type App } from '../support/app'
 import { fillSignIn } from '../support/signIn'
+import { OFFLINE } from '../support/steps'
 
 const MINE = 'pages/mine/index'
-const OFFLINE = '请检查您的手机网络连接是否正常'
 const field = (app: App, label: string) => app.row(label).locator('input, textarea')
 
 /** 1200 × 600: a blue circle of 100 across on the red left half, beside a green right half. */
@@ -164,11 +164,11 @@ test('a cancellation is thanked for only once the back end has it', async ({ app
   await app.button('应用设置').click()
   await app.button('账户注销').click()
   const applications = app.sent('/cancelApply')
-  await field(app, '账户注销原因').fill(' ')
+  await field(app, '账户注销原因:').fill(' ')
   await app.button('提交').click()
   await expect(app.toast).toHaveText('请输入账号注销原因')
 
-  await field(app, '账户注销原因').fill('已离职')
+  await field(app, '账户注销原因:').fill('已离职')
   await app.lose('/cancelApply')
   await app.button('提交').click()
   await expect(app.toast).toHaveText(OFFLINE)

@@ -3,8 +3,8 @@ import type { AuditTaskRow } from '@/api/audit/tasks'
 import { CAR } from '../../sample/world/lot'
 import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
-import { photo, pickFiles } from '../support/files'
-import { backTo, bodies, input, rows, tapTo, turn } from '../support/steps'
+import { addPhoto } from '../support/files'
+import { backTo, bodies, input, OFFLINE, rows, tapTo, total, turn } from '../support/steps'
 
 const LIST = 'pages/procurementPayment/list'
 const BATCH = 'pages/procurementPayment/mergeList'
@@ -15,7 +15,6 @@ const MOVE = 'pages/purcSellAudit/purcNextCheck'
 const MEMBERS = 'pages/purcSellAudit/selectMember'
 const DEALS = 'pages/purcSellAudit/list'
 const SEARCH = '/ordAuditTaskList/new'
-const OFFLINE = '请检查您的手机网络连接是否正常'
 
 const unfiltered = {
   pageNum: 1,
@@ -40,17 +39,9 @@ const noProofs = [{ fileType: '158', filePathList: [] }]
 const proof = [{ fileType: '158', filePathList: [expect.stringContaining('car-1')] }]
 const deposit = taskKeys('100', `${CAR.unpaid.carOrderNo}-01`)
 
-const total = async (app: App) => Number((await app.screen.getByText(/^共找到/).innerText()).replace(/\D/g, ''))
 const marked = (app: App) => rows(app).getByRole('checkbox', { checked: true })
 const all = (app: App) => app.screen.getByRole('checkbox', { name: '全选' })
 const itemOf = ({ flowTaskId, ordTaskType }: AuditTaskRow) => ({ flowTaskId, ordTaskType })
-
-async function addProof(app: App, on: string) {
-  await tapTo(app, '添加图片', 'pages/common/uploadImg')
-  await pickFiles(app.button('添加图片'), photo(1))
-  await expect(app.button('查看图片')).toBeVisible()
-  await tapTo(app, '返回', on)
-}
 
 /** Opens the batch list from the task list, loads two pages, and taps these rows. Gives their tasks. */
 async function choose(app: App, ...places: number[]) {
@@ -168,7 +159,7 @@ test('a broken connection costs neither opinion, proofs nor selection', async ({
 
   await tapTo(app, '通过', DECISION)
   await input(app, '处理意见').fill('同意')
-  await addProof(app, DECISION)
+  await addPhoto(app, '添加图片', 1, DECISION)
   await app.lose('/batchAudit')
   await Promise.all([app.page.waitForEvent('requestfailed'), app.button('确定').click()])
   await expect(input(app, '处理意见')).toHaveValue('同意')
@@ -240,7 +231,7 @@ test('a task is handed to a colleague who is found by name', async ({ app }) => 
   await expect(rows(app)).toHaveText(['林晚晴 - 13800001231', '林书瑶 - 13800002102'])
   await tapTo(app, /林书瑶/, MOVE)
   await input(app, '备注').fill('她熟悉这批车')
-  await addProof(app, MOVE)
+  await addPhoto(app, '添加图片', 1, MOVE)
   await app.doubleTap(app.button('确定'))
   await app.isOn(LIST)
   await expect(app.toast).toHaveText('提交成功')

@@ -4,9 +4,9 @@ import { dueNumber } from '../../sample/world/dues'
 import { FEE } from '../../sample/world/feeItems'
 import { CAR } from '../../sample/world/lot'
 import { PAYEE } from '../../sample/world/parties'
-import { expect, test, type App } from '../support/app'
+import { expect, test } from '../support/app'
 import { photo, pickFiles } from '../support/files'
-import { backTo, bodies, bodyOf, input, rows, tapTo, turn } from '../support/steps'
+import { backTo, bodies, bodyOf, input, OFFLINE, pick, region, rows, tab, tapAndRead, tapTo } from '../support/steps'
 
 const [LIST, ORDER, BATCHES, A_BATCH, LAUNCH, PAY_BACK, PAY_PAGE, COLLECTION] = [
   'pages/paymentManagement/list',
@@ -18,18 +18,9 @@ const [LIST, ORDER, BATCHES, A_BATCH, LAUNCH, PAY_BACK, PAY_PAGE, COLLECTION] = 
   'pages/paymentManagement/previewFile',
   'pages/collectionMent/collDetail/index',
 ]
-const OFFLINE = '请检查您的手机网络连接是否正常'
 const BOOKED = '上次提交已生效，本次未重复提交'
 
 const purchaseOf = (car: keyof typeof CAR) => dueNumber('purchase', 'out', CAR[car].carOrderNo)
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name })
-const pick = (app: App, label: string, ...entries: string[]) => turn(app, app.row(label).locator('.face'), ...entries)
-const section = (app: App, name: string | RegExp) => app.screen.getByRole('region', { name })
-
-async function isRefused(app: App, button: string, message: string) {
-  await app.button(button).click()
-  await expect(app.toast).toHaveText(message)
-}
 
 test('fees from two pages become one batch, which warns of a duplicate and is paid by e-account once', async ({
   app,
@@ -64,7 +55,7 @@ test('fees from two pages become one batch, which warns of a duplicate and is pa
     dueNumber('fee', 'out', no),
   )
   expect(bodies(joined!)).toEqual([{ ordList }])
-  await expect(section(app, /^费用信息\d$/)).toHaveCount(3)
+  await expect(region(app, /^费用信息\d$/)).toHaveCount(3)
   await expect(app.row('合计金额')).toContainText('920.00')
 
   await backTo(app, LIST)
@@ -107,7 +98,7 @@ test('an open batch keeps remark, photo and branch over their screens, and is pa
   const batch = { ordNo: BATCH.open, paySts: 'OU', jrnType: '06', payAmount: '5500.00' }
   await app.reply('/batchPayDetails', { code: '000000', data: batch })
   await app.start(`${A_BATCH}?ordNo=${BATCH.open}`)
-  await isRefused(app, '付款提交', '请选择付款方式')
+  await tapAndRead(app, '付款提交', '请选择付款方式')
   await input(app, '处理备注').fill('十二月介绍费')
   await pick(app, '付款方式', '人工付款')
   await tapTo(app, '添加图片', 'pages/common/uploadImg')
@@ -124,12 +115,12 @@ test('an open batch keeps remark, photo and branch over their screens, and is pa
   await expect(input(app, '处理备注')).toHaveValue('十二月介绍费')
 
   await pick(app, '付款方式', '人工付款')
-  await expect(section(app, '付款处理').locator('img')).toHaveCount(1)
-  await isRefused(app, '付款提交', '请选择账户名称')
+  await expect(region(app, '付款处理').locator('img')).toHaveCount(1)
+  await tapAndRead(app, '付款提交', '请选择账户名称')
   await pick(app, '账户名称', '门店现金')
   await app.doubleTap(app.button('付款提交'))
   await expect(app.title).toHaveText('付款成功')
-  await expect(section(app, '付款处理信息').locator('img')).toHaveCount(1)
+  await expect(region(app, '付款处理信息').locator('img')).toHaveCount(1)
   await expect(app.button(/付款提交|查看凭证|取消批量付款/)).toHaveCount(0)
   const entered = {
     payMode: '05',
@@ -168,8 +159,8 @@ test('a batch offers nothing until its rows and its form are shown, and is refus
   await expect(app.button('付款提交')).toHaveCount(0)
   await app.button('重试').click()
   await app.loseAnswer('/refuseBatchPay')
-  await isRefused(app, '付款拒绝', OFFLINE)
-  await isRefused(app, '付款拒绝', BOOKED)
+  await tapAndRead(app, '付款拒绝', OFFLINE)
+  await tapAndRead(app, '付款拒绝', BOOKED)
   await expect(app.title).toHaveText('付款取消')
   expect(bodies(refused)).toEqual([{ ordNo: BATCH.open }])
 })
@@ -180,7 +171,7 @@ test('a row that the bank has paid asks for its proof by its own payment number'
   await app.reply('/batchDetailList', { code: '000000', data: { content: [row] } })
   await app.reply('/payProof/download', { code: '000000', data: { fileUrl: '/receipts/CW7.pdf' } })
   await app.start(`${A_BATCH}?ordNo=${BATCH.paid}`)
-  await tapTo(app, section(app, '费用信息1').getByRole('button').last(), 'pages/agreement/index')
+  await tapTo(app, region(app, '费用信息1').getByRole('button').last(), 'pages/agreement/index')
   expect(bodies(asked)).toEqual([{ ordNo: 'CW7', payType: '07' }])
 })
 
@@ -219,18 +210,18 @@ test('a launch by bank whose answer was lost is not booked again, and its order 
   const rest = /[\d.]+/.exec(await app.row('未付款金额(元)').innerText())![0]
   await tapTo(app, '发起付款', LAUNCH)
   await expect(input(app, '付款金额')).toHaveValue(rest)
-  await isRefused(app, '确定', '请选择收款人')
+  await tapAndRead(app, '确定', '请选择收款人')
   await pick(app, '收款人', '贺松年 澜江银行(8903)')
   await pick(app, '付款方式', '银企直联付款')
   await pick(app, '开户银行', '兴业银行')
   await pick(app, '付款账户', '城东分公司结算户')
-  await isRefused(app, '确定', '请选择款项类型')
+  await tapAndRead(app, '确定', '请选择款项类型')
   await pick(app, '款项类型', '尾款')
   await app.loseAnswer('/payWpq')
-  await isRefused(app, '确定', OFFLINE)
-  await isRefused(app, '确定', BOOKED)
+  await tapAndRead(app, '确定', OFFLINE)
+  await tapAndRead(app, '确定', BOOKED)
   await app.isOn(ORDER)
-  await expect(section(app, '子付款单').getByRole('button')).toHaveText([/付款待审核/])
+  await expect(region(app, '子付款单').getByRole('button')).toHaveText([/付款待审核/])
   expect(bodies(payees)).toEqual([{ carOrderNo: CAR.unpaid.carOrderNo, jrnType: '00', bizScene: '01' }])
   const payee = { recId: PAYEE.longCard, receBankAcctNo: '6299990012345678903', receBankAcctNm: '澜江银行' }
   expect(bodies(paid)).toMatchObject([
@@ -253,12 +244,12 @@ for (const lost of [false, true])
     for (const key of [...'680', '确认'])
       await app.screen.locator('.keypad:visible').getByRole('button', { name: key, exact: true }).click()
     await pick(app, '退回收款方', '澜舟二手车经纪有限公司')
-    await isRefused(app, '去收款', '费用项不能为空')
+    await tapAndRead(app, '去收款', '费用项不能为空')
     await tapTo(app, app.row('费用项').getByRole('button').first(), 'pages/collectionMent/collAdd/feeList')
     await tapTo(app, FEE.insuranceRebate.feeNm, PAY_BACK)
     if (lost) {
       await app.loseAnswer('/createPayRefundOrd')
-      await isRefused(app, '去收款', OFFLINE)
+      await tapAndRead(app, '去收款', OFFLINE)
     }
     await app.doubleTap(app.button('去收款'))
     await app.isOn(COLLECTION)
@@ -277,5 +268,5 @@ for (const lost of [false, true])
       },
     ])
     await backTo(app, ORDER)
-    await expect(section(app, '付款退回列表').getByRole('button')).toHaveText([/680\.00/])
+    await expect(region(app, '付款退回列表').getByRole('button')).toHaveText([/680\.00/])
   })

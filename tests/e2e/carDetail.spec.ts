@@ -1,8 +1,7 @@
 import { expect, test, type App } from '../support/app'
-import { backTo } from '../support/steps'
+import { backTo, tab } from '../support/steps'
 
 const DETAIL = 'pages/carMent/detail'
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
 
 async function expectAlbum(app: App, button: string, pictures: string[]) {
   await app.button(button).click()
@@ -91,7 +90,7 @@ test('a remark opens once its order has arrived, and not when that failed', asyn
 test('a memo is deleted after a question; a lost track holds nothing up', async ({ app }) => {
   await app.lose('paramTrack/list')
   await app.start(`${DETAIL}?carId=1`)
-  await tab(app, '备注轨迹')
+  await tab(app, '备注轨迹').click()
   await app.button('重试').click()
   const steps = app.screen.getByRole('listitem')
   await expect(steps).toHaveText([/价格标记(?!.*查看详情)/, /车辆库存状态.*查看详情/, /车辆录入(?!.*查看详情)/])
@@ -119,7 +118,7 @@ test('a long tag of a memo is cut and leaves the name in sight', async ({ app })
   const carMemoVos = [{ id: 1, updaterNickNm: '许知远', memoName: long }]
   await app.reply('inventoryDetailQuery', { code: '000000', data: { carInfoVo: { carId: 1 }, carMemoVos } })
   await app.start(`${DETAIL}?carId=1`)
-  await tab(app, '备注轨迹')
+  await tab(app, '备注轨迹').click()
   const first = app.screen.getByRole('article').first()
   await expect(first).toContainText(long)
   expect(await first.evaluate((one) => one.scrollWidth - one.clientWidth)).toBe(0)
@@ -129,7 +128,7 @@ test('a long tag of a memo is cut and leaves the name in sight', async ({ app })
 test('a call to a customer is recorded, but not one that failed or was given up', async ({ app, page }) => {
   await page.addInitScript(() => (window.open = (url) => ((sessionStorage.dialled = url), null)))
   await app.start(`${DETAIL}?carId=1`)
-  await tab(app, '意向客户')
+  await tab(app, '意向客户').click()
   const contacts = app.sent('updateContacted')
 
   await app.reply('userDetail', { code: '000000', data: { userName: '程牧之', phone: '未留' } })

@@ -1,6 +1,6 @@
 import { expect, test, type App } from '../support/app'
-import { photo, pickFiles } from '../support/files'
-import { backTo, bodies, rows, tapTo } from '../support/steps'
+import { addFiles, photo } from '../support/files'
+import { backTo, bodies, radio, rows, tapTo } from '../support/steps'
 
 const LIST = 'pages/carMent/reportList'
 const DETAIL = 'pages/carMent/reportDetail'
@@ -11,17 +11,10 @@ const LINK = 'https://reports.example/a?b=1&c=2'
 const reportedCar = { vinNo: 'LMC3A8B26N0183294' }
 const bareCar = { vinNo: 'LLY7K2D51L2046718', carOrderNo: 'OD20250328001746' }
 
-const choose = (app: App, name: string) => app.screen.getByRole('radio', { name: new RegExp(`^${name}`) }).click()
+const choose = (app: App, name: string) => radio(app, name).click()
 const listOf = (app: App, car: object, type: string) =>
   `${LIST}?${new URLSearchParams({ ...car, compId: app.company, type })}`
 const stored = (name: string) => expect.stringContaining(name)
-
-async function addPictures(app: App, ...numbers: number[]) {
-  await app.button('添加图片').click()
-  await pickFiles(app.button('相册选择'), ...numbers.map(photo))
-  await expect(app.screen).toContainText(`文件列表(${numbers.length})`)
-  await app.button('关闭').click()
-}
 
 async function expectPdf(app: App) {
   await app.isOn(VIEWER)
@@ -40,7 +33,7 @@ test('a car gets a report of three pictures once, shows it read-only, and loses 
   ])
 
   await tapTo(app, '上传报告', 'pages/carMent/mance/index')
-  await addPictures(app, 1, 2, 3)
+  await addFiles(app, app.button('添加图片'), photo(1), photo(2), photo(3))
   await app.doubleTap(app.button('保存'))
   await expect(app.toast).toHaveText('保存成功')
   await app.isOn(LIST)
@@ -109,7 +102,7 @@ test('pictures and link outlast a broken connection, and go through at the secon
   await app.start(listOf(app, bareCar, 'Offline'))
   await expect(app.title).toHaveText('线下检测记录')
   await tapTo(app, '上传报告', 'pages/carMent/offlineTestReport/index')
-  await addPictures(app, 4, 5)
+  await addFiles(app, app.button('添加图片'), photo(4), photo(5))
   await choose(app, '链接')
   await app.screen.getByRole('textbox').fill(LINK)
   await app.lose(SAVE)

@@ -4,7 +4,20 @@ import { MAINTENANCE } from '../../sample/reviews/claims'
 import { CAR } from '../../sample/world/lot'
 import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
-import { backTo, bodies, input, rows, tapTo, turn } from '../support/steps'
+import {
+  backTo,
+  bar,
+  bodies,
+  chooseGroup,
+  input,
+  keyIn,
+  OFFLINE,
+  region,
+  rows,
+  tapTo,
+  total,
+  turn,
+} from '../support/steps'
 
 const LIST = 'pages/procurementPayment/list'
 const HOST = 'pages/procurementPayment/index'
@@ -15,33 +28,16 @@ const OPINION = 'pages/feeApplyMent/feeCheck'
 const FEE_TASKS = 'pages/feeApplyMent/list'
 const [LOAD, SAVE, DECIDE] = ['/carMaintenceApply/detailNew', '/audit/editInfo', '/activity/purcAudit']
 const [WORKSHOP, TYRES] = ['临澜市顺途汽车养护有限公司', '禾丰路轮胎服务站']
-const OFFLINE = '请检查您的手机网络连接是否正常'
 
 const noProofs = [{ fileType: '158', filePathList: [] }]
 const maintenance = (name: keyof typeof MAINTENANCE) =>
   `${HOST}?flowTaskId=${taskKeys('280', MAINTENANCE[name]).flowTaskId}`
-const bar = (app: App) => app.screen.locator('.bottom-view button')
-const group = (app: App, name: string) => app.screen.getByRole('region', { name })
-const head = (app: App, name: string) => group(app, name).locator('header')
-const total = async (app: App) => Number((await app.screen.getByText(/^共找到/).innerText()).replace(/\D/g, ''))
-
-async function chooseKind(app: App, name: string) {
-  await app.button('流程分类').click()
-  await app.screen.getByRole('option', { name, exact: true }).click()
-}
-
-async function typeAmount(app: App, label: string, amount: string) {
-  await app.row(label).click()
-  const erase = app.row(`${label}键盘`).getByRole('button', { name: '删除' })
-  for (let digit = 0; digit < 7; digit++) await erase.click()
-  for (const key of [...amount, '确认']) await app.button(key).click()
-  await expect(app.row(`${label}键盘`)).toBeHidden()
-}
+const head = (app: App, name: string) => region(app, name).locator('header')
 
 async function addItem(app: App, company: string, fee: string, amount: string) {
   // Small buttons share one window against double taps.
   await expect(async () => {
-    await group(app, company).getByRole('button', { name: '添加费用项' }).click()
+    await region(app, company).getByRole('button', { name: '添加费用项' }).click()
     await expect(app.screen).toHaveAttribute('data-route', EDITOR, { timeout: 500 })
   }).toPass()
   await app.isOn(EDITOR)
@@ -49,7 +45,7 @@ async function addItem(app: App, company: string, fee: string, amount: string) {
   await turn(app, app.row('整备类型').getByRole('button'), '维修')
   await tapTo(app, app.row('费用项'), 'pages/procurementPayment/payCheck/selectFeeItem')
   await tapTo(app, fee, EDITOR)
-  await typeAmount(app, '费用项金额', amount)
+  await keyIn(app, app.row('费用项金额'), amount)
   await tapTo(app, '确定', HOST)
 }
 
@@ -57,7 +53,7 @@ async function addItem(app: App, company: string, fee: string, amount: string) {
 async function lowerAmount(app: App, amount: string) {
   await tapTo(app, app.row('维修保养费'), EDITOR)
   await expect(app.screen.locator('.form-row')).toHaveText([/费用项/, /核定金额/, /核定说明/])
-  await typeAmount(app, '核定金额', amount)
+  await keyIn(app, app.row('核定金额'), amount)
   await tapTo(app, '确定', HOST)
 }
 
@@ -66,7 +62,7 @@ test('a suspicious claim is passed only after its warning', async ({ app }) => {
   await app.start()
   const [details, checks, decisions] = [app.sent('/ordFeeApply/detail'), app.sent('/auditWarn'), app.sent(DECIDE)]
   await tapTo(app, /审核中心/, LIST)
-  await chooseKind(app, '费用审核')
+  await chooseGroup(app, '费用审核')
   await tapTo(app, rows(app).filter({ hasText: '2,236.50' }), AUDIT)
   await expect(bar(app)).toHaveText(['审核详情', '拒绝', '通过', '加签', '转办'])
   expect(bodies(details)).toEqual([{ ordTaskId, flowTaskId }])
@@ -117,7 +113,7 @@ test('the list of fee tasks hears of a decision, and opens a claim without a ste
 test('the corrections of a maintenance claim are saved once, then it is decided', async ({ app }) => {
   const { ordTaskId, flowTaskId } = taskKeys('280', MAINTENANCE.twoCompanies)
   await app.start(LIST)
-  await chooseKind(app, '整备费用审核')
+  await chooseGroup(app, '整备费用审核')
   await expect(rows(app)).toHaveCount(3)
   const [loads, saves, decisions] = [app.sent(LOAD), app.sent(SAVE), app.sent(DECIDE)]
   await tapTo(app, rows(app).filter({ hasText: CAR.inWorkshop.carOrderNo }), HOST)
@@ -128,7 +124,7 @@ test('the corrections of a maintenance claim are saved once, then it is decided'
 
   await addItem(app, WORKSHOP, '维修保养费', '99.9')
   await tapTo(app, app.row('精洗美容费'), EDITOR)
-  await typeAmount(app, '费用项金额', '300')
+  await keyIn(app, app.row('费用项金额'), '300')
   await tapTo(app, '确定', HOST)
   await addItem(app, TYRES, '钣金喷漆费', '40')
   await expect(head(app, TYRES)).toContainText('2,000.00')
@@ -257,7 +253,7 @@ test('a node without the grant adds nothing, and an item that was only looked at
 
 test('from the batch list a maintenance claim is only read', async ({ app }) => {
   await app.start('pages/procurementPayment/mergeList')
-  await chooseKind(app, '整备费用审核')
+  await chooseGroup(app, '整备费用审核')
   await tapTo(app, rows(app).filter({ hasText: CAR.inWorkshop.carOrderNo }).getByText('查看详情'), HOST)
   await tapTo(app, app.row('精洗美容费'), EDITOR)
   await expect(app.row('收款备注')).toContainText('内饰清洗')

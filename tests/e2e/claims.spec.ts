@@ -3,7 +3,7 @@ import { dueNumber } from '../../sample/world/dues'
 import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
 import { pickFiles } from '../support/files'
-import { bodies, rows } from '../support/steps'
+import { bodies, exactTab, OFFLINE, rows, told } from '../support/steps'
 
 const LIST = 'pages/procurementPayment/payCheck/list'
 const DETAIL = 'pages/procurementPayment/payCheck/detail'
@@ -13,12 +13,9 @@ const PAYEE = 'pages/procurementPayment/components/carFeeHost/collPersonDetail'
 const ITEM = 'pages/feeApplyMent/feeItemDetail'
 const PAYMENT = 'pages/feeApplyMent/payDetail'
 const PAID_ITEMS = 'pages/feeApplyMent/feeDetail'
-const OFFLINE = '请检查您的手机网络连接是否正常'
 
 const rowOf = (app: App, batchNo: string) => rows(app).filter({ hasText: batchNo })
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name, exact: true })
 const text = (app: App, words: string) => app.screen.getByText(words, { exact: true })
-const toast = (app: App, words: string) => expect(app.toast.filter({ hasText: words }).first()).toBeVisible()
 const subOrderOf = (batchNo: string) => `${dueNumber('fee', 'out', batchNo)}-1`
 
 async function openClaim(app: App, batchNo: string) {
@@ -53,7 +50,7 @@ test('from the workbench: four pages over a lost connection, five tabs with thei
   await expect(rows(app)).toHaveCount(33)
   await expect(text(app, '没有更多了')).toBeVisible()
 
-  await tab(app, '元').click()
+  await exactTab(app, '元').click()
   await expect(app.row('合计')).toContainText('总金额:54476.85元')
   const query = { category: '', ordTaskType: '90', vinNoOrdNoOrCarBrand: '' }
   expect(bodies(pages)).toEqual(['1', '2', '3', '3', '4'].map((pageNum) => ({ ...query, pageNum, pageSize: '10' })))
@@ -65,7 +62,7 @@ test('from the workbench: four pages over a lost connection, five tabs with thei
     ['打款成功', 'S', 10, '已打款总额:9953.25元'],
     ['拒绝/取消', 'REFUSE', 8, '拒绝/取消总额:7239.90元'],
   ] as const) {
-    await tab(app, name).click()
+    await exactTab(app, name).click()
     await expect(app.row('合计')).toContainText(total)
     await expect(text(app, `共找到${count}个`)).toBeVisible()
     await expect(rows(app)).toHaveCount(count)
@@ -75,7 +72,7 @@ test('from the workbench: four pages over a lost connection, five tabs with thei
   await app.screen.getByPlaceholder('品牌车型/车架号后六位/车牌号码/备注项').fill('046718')
   await app.page.keyboard.press('Enter')
   await expect(rows(app)).toHaveText([/精洗美容费已取消/])
-  await tab(app, '全部').click()
+  await exactTab(app, '全部').click()
   await expect(rows(app)).toHaveCount(2)
   expect(bodies(sums).at(-1)).toEqual({ ...query, vinNoOrdNoOrCarBrand: '046718', pageNum: 1, pageSize: 10 })
 })
@@ -84,11 +81,11 @@ test('a tab that is left before its answers shows neither its rows nor its sum',
   await app.start(LIST)
   await expect(app.row('合计')).toContainText('5.45')
   const late = [await app.hold('/ordFeeApply/pageList'), await app.hold('/qryFeeApplySumInfo')]
-  await tab(app, '打款成功').click()
+  await exactTab(app, '打款成功').click()
   await expect(rows(app)).toHaveCount(0)
   await expect(app.row('合计')).toContainText('已打款总额:--')
 
-  await tab(app, '待打款').click()
+  await exactTab(app, '待打款').click()
   await expect(rows(app)).toHaveCount(7)
   await Promise.all(late.map((release) => release()))
   await expect(rows(app)).toHaveCount(7)
@@ -110,7 +107,7 @@ test('a claim is read down to an invoice and revoked once; only its row changes'
   await expect(app.row('费用项2：精洗美容费')).toContainText('280.50')
   await expect(app.row('费用项：拖车物流费')).toContainText('600.00')
   await app.row('付款状态').click()
-  await toast(app, '暂无付款信息')
+  await told(app, '暂无付款信息')
   await app.row('收款人信息').click()
   await app.isOn(PAYEE)
   await expect(app.row('收款银行卡号')).toContainText('6299990062460628')
@@ -140,7 +137,7 @@ test('a claim is read down to an invoice and revoked once; only its row changes'
   await app.lose('/revokeFlow')
   await app.button('撤销申请').click()
   await app.answer('确定')
-  await toast(app, OFFLINE)
+  await told(app, OFFLINE)
   await app.button('撤销申请').click()
   await app.doubleTap(app.dialog.getByRole('button', { name: '确定' }))
   await expect(app.row('审核状态')).toContainText('审核撤销')
@@ -166,7 +163,7 @@ test('a failed refresh of a row is tried again, but after 发起申请 or 草稿
     await openClaim(app, CLAIM.daily)
     await app.lose('/ordFeeApply/pageList')
     await backTo(app, LIST)
-    await toast(app, OFFLINE)
+    await told(app, OFFLINE)
   }
 
   await failToRefresh()
@@ -218,7 +215,7 @@ test('a refused claim opens its previous batch above itself, and is submitted ag
   await expect(text(app, '发票未上传')).toBeVisible()
   await expect(app.button('重新提交')).toHaveCount(0)
   await app.row('审核状态').click()
-  await toast(app, '暂无审核信息')
+  await told(app, '暂无审核信息')
 
   await backTo(app, DETAIL)
   await expect(app.button('展开更多费用信息')).toBeVisible()
@@ -262,7 +259,7 @@ test('a paid claim leads to its payment and the receipt, and stays readable with
   const proofs = app.sent('/payProof/download')
   await app.lose('/payProof/download')
   await app.row('电子回单').click()
-  await toast(app, OFFLINE)
+  await told(app, OFFLINE)
   await app.doubleTap(app.row('电子回单'))
   await app.isOn('pages/agreement/index')
   await expect(app.screen.locator('canvas')).toBeVisible()
@@ -292,7 +289,7 @@ test('invoices: a refused file is replaced, and a failed check is asked again un
   await app.start(`${INVOICE}?type=addInvoice`)
 
   await upload('invoice-blurred')
-  await toast(app, '未能识别该发票')
+  await told(app, '未能识别该发票')
   await expect(failure).toHaveCount(0)
   await remove.click()
   await upload('invoice-used')

@@ -2,8 +2,9 @@ import QRCode from 'qrcode'
 import { childId, COLLECTION, numberOf } from '../../sample/collections/seeds'
 import { CAR } from '../../sample/world/lot'
 import { expect, test, type App } from '../support/app'
-import { photo, pickFiles } from '../support/files'
-import { backTo, bodies, bodyOf, input, rows, tapTo, turn } from '../support/steps'
+import { fillArrival } from '../support/errands'
+import { photo } from '../support/files'
+import { backTo, bodies, bodyOf, face, input, keyIn, qrCode, rows, tab, tapTo, turn, value } from '../support/steps'
 
 const LIST = 'pages/collectionMent/collList/index'
 const FORM = 'pages/collectionMent/collAdd/index'
@@ -31,26 +32,13 @@ const FILTER = {
 }
 
 const keysOf = (id: number) => ({ id, bizNo: numberOf(id) })
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name })
 const panel = (app: App) => app.screen.getByRole('tabpanel')
-const code = (app: App) => app.screen.getByRole('img', { name: '二维码' })
-const value = (app: App, label: string) => app.row(label).locator('.value')
-const face = (app: App, label: string) => app.row(label).getByRole('button').first()
-
-async function keyIn(app: App, opener: ReturnType<App['button']>, amount: string) {
-  await opener.click()
-  const keypad = app.screen.locator('.keypad:visible')
-  const length = (await keypad.locator('output').innerText()).length
-  for (const key of [...Array<string>(length).fill('删除'), ...amount, '确认'])
-    await keypad.getByRole('button', { name: key, exact: true }).click()
-  await expect(keypad).toHaveCount(0)
-}
 
 /** Reads the picture in view, module by module. */
 async function showsCode(app: App, text: string) {
   const { size, data } = QRCode.create(text, { errorCorrectionLevel: 'H' }).modules
   const read = () =>
-    code(app).evaluate(async (image: HTMLImageElement, count) => {
+    qrCode(app).evaluate(async (image: HTMLImageElement, count) => {
       await image.decode()
       const width = image.naturalWidth
       const canvas = new OffscreenCanvas(width, width).getContext('2d')!
@@ -161,7 +149,7 @@ test('each panel shows its own code, made for the amount above it, and never a f
   const answer = await app.hold('/stdreceDetails')
   await keyIn(app, app.button('修改金额'), '300')
   await expect(panel(app)).toContainText('300.00')
-  await expect(code(app)).toHaveCount(0)
+  await expect(qrCode(app)).toHaveCount(0)
   await tab(app, '扫码收款').click()
   await showsCode(app, 'https://pay.example.com/cashier/9001003630000')
   await answer()
@@ -172,7 +160,7 @@ test('each panel shows its own code, made for the amount above it, and never a f
   await app.lose('/stdreceDetails')
   await turn(app, app.button('更换收款商户'), '岫禾澜舟滨江店展厅')
   await expect(app.button('重试')).toBeVisible()
-  await expect(code(app)).toHaveCount(0)
+  await expect(qrCode(app)).toHaveCount(0)
   await app.button('重试').click()
   await showsCode(app, 'POS9001007230000')
 
@@ -208,7 +196,7 @@ test('a scan is capped by the company’s limit, the terminal is not', async ({ 
   await expect(app.button(/快捷收款/)).toBeVisible()
   await app.open(`${DETAIL}?id=${COLLECTION.aboveScanLimit}`)
   await tab(app, '扫码收款').click()
-  await expect(code(app)).toBeVisible()
+  await expect(qrCode(app)).toBeVisible()
   await limit()
   await showsCode(app, 'https://pay.example.com/cashier/900600365000000')
   await expect(panel(app)).toContainText('50,000.00')
@@ -233,21 +221,12 @@ test('a missing account is told apart from a failure, and nothing is opened with
   expect(bodies(opened).map(({ payType }) => payType)).toEqual(['06', '06'])
 })
 
-async function fillArrival(app: App, ...photos: string[]) {
-  await tab(app, '线下收款').click()
-  await app.button(/添加图片/).click()
-  await pickFiles(app.button('相册选择'), ...photos)
-  await expect(app.screen.getByRole('heading', { name: `文件列表(${photos.length})` })).toBeVisible()
-  await app.button('关闭').click()
-  await turn(app, face(app, '人工收款类型'), '现金')
-}
-
 test('an offline arrival whose answer was lost is not booked again', async ({ app }) => {
   await app.start(LIST)
   await tapTo(app, rows(app).first(), DETAIL)
   await fillArrival(app, photo(1), photo(2))
   await tab(app, 'POS收款').click()
-  await expect(code(app)).toBeVisible()
+  await expect(qrCode(app)).toBeVisible()
   await tab(app, '线下收款').click()
   await turn(app, app.button('更换收款账户'), '门店现金')
 

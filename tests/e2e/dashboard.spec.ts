@@ -1,20 +1,15 @@
-import type { Request } from '@playwright/test'
 import { expect, test, type App } from '../support/app'
-import { bodies } from '../support/steps'
+import { bodies, exactTab, lastOf, success } from '../support/steps'
 
 const DASHBOARD = 'pages/dataDoard/index'
 const PICKER = 'pages/dataDoard/selectDepartment'
 
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name, exact: true })
 const chart = (app: App, name: string) => app.screen.getByRole('figure', { name, exact: true })
 const legend = (app: App, name: string) => chart(app, name).locator('.name')
 const axis = (app: App, name: string) => chart(app, name).locator('.plot text[text-anchor=middle]')
 const figure = (app: App, name: string) => app.screen.locator('.data-card', { hasText: name }).first()
 const period = (app: App) => app.button(/^\d{4}-\d\d/)
 
-const lastOf = (requests: Request[]) => expect.poll(() => bodies(requests).at(-1))
-
-const success = (data: unknown) => ({ code: '000000', data })
 const pointsAnswer = (list: object[]) => success({ result: { dataList: { homepage_report: { list } } } })
 
 /** A Wednesday, on the phone only. */
@@ -41,7 +36,7 @@ test('figures, dates and mode agree after a tab, a confirmed popup and a cancell
   async function agree(mode: string, text: string, value: string, query: object) {
     await expect(figure(app, '总采购数')).toContainText(value)
     await expect(period(app)).toHaveText(text)
-    await expect(tab(app, mode)).toHaveAttribute('aria-selected', 'true')
+    await expect(exactTab(app, mode)).toHaveAttribute('aria-selected', 'true')
     await lastOf(asked).toEqual({ deptId: 100, ...query })
   }
   await atMarch5(app)
@@ -50,7 +45,7 @@ test('figures, dates and mode agree after a tab, a confirmed popup and a cancell
   await agree('日', '2025-03-05', '0', { countTyp: 'DAY', startDate: '2025-03-05', endDate: '2025-03-05' })
 
   await answerWith('17')
-  await tab(app, '周').click()
+  await exactTab(app, '周').click()
   await agree('周', '2025-03-03 至 2025-03-09', '17', {
     countTyp: 'WEEK',
     startDate: '2025-03-03',
@@ -58,7 +53,7 @@ test('figures, dates and mode agree after a tab, a confirmed popup and a cancell
   })
 
   await answerWith('23')
-  await tab(app, '月').click()
+  await exactTab(app, '月').click()
   await expect(figure(app, '总采购数')).toContainText('23')
   await answerWith('48')
   await period(app).click()
@@ -76,9 +71,9 @@ test('figures, dates and mode agree after a tab, a confirmed popup and a cancell
   await agree('月', '2025-02', '48', february)
   expect(asked).toHaveLength(4)
 
-  await tab(app, '月').click()
+  await exactTab(app, '月').click()
   await agree('月', '2025-03', '0', { countTyp: 'MONTH', startDate: '2025-03-01', endDate: '2025-03-31' })
-  await tab(app, '月').click()
+  await exactTab(app, '月').click()
   await expect.poll(() => asked.length).toBe(6)
 })
 
@@ -117,7 +112,7 @@ test('nothing of a department appears once another is picked, and the pick is of
     ['预警', '/homeWarning/detailQuery'],
   ] as const) {
     const asked = app.sent(endpoint)
-    await tab(app, name).click()
+    await exactTab(app, name).click()
     await expect.poll(() => bodies(asked)).toEqual([{ deptId: 106 }])
   }
 
@@ -197,7 +192,7 @@ test('the stock shows ten salesmen, and keeps the marked pie over a change of de
   await expect(legend(app, '库存周转天数')).toBeVisible()
   const charts = app.sent('/getHpChartInfo')
   const costs = app.sent('/inventoryCoatUser/pageList')
-  await tab(app, '库存').click()
+  await exactTab(app, '库存').click()
   await expect(legend(app, '库存总成本')).toHaveText(['总额', '自营采购总额', '车商自付'])
   await expect(app.screen.locator('.user-payment')).toHaveCount(10)
   await expect(legend(app, '库龄分布')).toHaveCount(7)
@@ -224,7 +219,7 @@ test('the business overview sends each choice, and reloads after a pick of the s
   const cards = app.screen.getByRole('article')
   await atMarch5(app)
   await app.start(DASHBOARD, 'manager')
-  await tab(app, '业务情况').click()
+  await exactTab(app, '业务情况').click()
   await expect(cards).toHaveCount(4)
   const first = {
     countTyp: 'DAY',
@@ -241,7 +236,7 @@ test('the business overview sends each choice, and reloads after a pick of the s
   }
   expect(bodies(asked)).toEqual([first])
 
-  await tab(app, '业务员').click()
+  await exactTab(app, '业务员').click()
   await expect(app.screen.getByText('业务员(12)')).toBeVisible()
   await period(app).click()
   await app.button('2025-02-27').click()
@@ -280,16 +275,16 @@ test('the operator sees two tabs and no reminder; a warning leads to its list, P
   const reminders = app.sent('/bizTipDetail/query')
   await app.start(DASHBOARD, 'admin~targets')
   await expect(app.screen.locator('.bar').getByRole('tab')).toHaveText(['交易', '预警'])
-  await tab(app, '预警').click()
+  await exactTab(app, '预警').click()
   await figure(app, '库龄超期').click()
   await visit(app, 'pages/dataDoard/warningCarList')
   await app.button('设置').click()
   await expect(app.screen.getByRole('menuitem')).toHaveText(['预警信息设置'])
   await app.pressBack()
 
-  await tab(app, '交易').click()
+  await exactTab(app, '交易').click()
   await app.reply('/homeWarning/detailQuery', { code: 'PUB30000', msg: '请升级到最新版本' })
-  await tab(app, '预警').click()
+  await exactTab(app, '预警').click()
   await app.isOn('pages/mine/setting/index')
   await expect(app.toast).toHaveText('请升级到最新版本')
   expect(reminders).toEqual([])
@@ -299,7 +294,7 @@ test('without the permission, warnings and business say so and ask nothing', asy
   const asked = [app.sent('/homeWarning/detailQuery'), app.sent('/qryBizDataList/page')]
   await app.start(DASHBOARD, 'manager~homeWarning:detailQuery')
   for (const name of ['预警', '业务情况']) {
-    await tab(app, name).click()
+    await exactTab(app, name).click()
     await expect(app.screen.getByText('暂无权限,请联系管理员')).toBeVisible()
   }
   expect(asked.flat()).toEqual([])

@@ -1,7 +1,8 @@
-import type { Locator, Request } from '@playwright/test'
+import type { Locator } from '@playwright/test'
 import dayjs from 'dayjs'
 import { expect, test, type App } from '../support/app'
-import { backTo, bodies, input, rows, tapTo } from '../support/steps'
+import { dashboardFigure } from '../support/errands'
+import { backTo, bodies, exactTab, input, lastOf, rows, tapTo } from '../support/steps'
 
 const DASHBOARD = 'pages/dataDoard/index'
 const ORDERS = 'pages/dataDoard/orderList'
@@ -12,19 +13,16 @@ const SALESMAN = 'pages/dataDoard/userDetail'
 const THRESHOLDS = 'pages/dataDoard/warnSet'
 const DEPT_SET = 'pages/dataDoard/setting/deptSet'
 
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name, exact: true })
-const figure = (app: App, name: string) => app.screen.locator('.data-card', { hasText: name })
 const legend = (app: App, name: string) => app.screen.getByRole('figure', { name, exact: true }).locator('.name')
 const threshold = (app: App, name: string) => app.screen.getByRole('article', { name })
 const view = (app: App, name: string) => app.screen.getByRole('radio', { name })
-const lastOf = (requests: Request[]) => expect.poll(() => bodies(requests).at(-1))
 const day = (time = dayjs()) => time.format('YYYY-MM-DD')
 const asPairs = (values: object) => Object.entries(values).map(([dataKey, dataValue]) => ({ dataKey, dataValue }))
 
 async function startOn(app: App, name: string) {
   await app.start('', 'manager')
   await tapTo(app, '看板', DASHBOARD)
-  await tab(app, name).click()
+  await exactTab(app, name).click()
 }
 
 async function openSetting(app: App, name: string, route: string) {
@@ -48,7 +46,7 @@ const noConditions = emptyFields(`ordStage carBrandVinNo createTimeEnd createTim
 test('a figure leads to the orders of its period and side, which sort, search and filter', async ({ app }) => {
   const asked = app.sent('/hpDataOrdList/page')
   await startOn(app, '月')
-  await tapTo(app, figure(app, '总采购额'), ORDERS)
+  await tapTo(app, dashboardFigure(app, '总采购额'), ORDERS)
   const purchases = {
     ...noConditions,
     pageNum: 1,
@@ -61,11 +59,11 @@ test('a figure leads to the orders of its period and side, which sort, search an
     sortOrder: 'DESC',
   }
   await lastOf(asked).toEqual(purchases)
-  await expect(tab(app, '月')).toHaveAttribute('aria-selected', 'true')
+  await expect(exactTab(app, '月')).toHaveAttribute('aria-selected', 'true')
   await expect(rows(app).first()).toContainText(/采购价.*应付.*实付.*车辆费用成本.*总成本.*采购员/)
   await backTo(app, DASHBOARD)
 
-  await tapTo(app, figure(app, '总销售数'), ORDERS)
+  await tapTo(app, dashboardFigure(app, '总销售数'), ORDERS)
   const sales = { ...purchases, qryTyp: 'SELL_LIST', sortBy: 'SELL_BEGIN' }
   await lastOf(asked).toEqual(sales)
   await expect(rows(app).first()).toContainText(/销售价.*应收.*实收.*销售毛利.*销售员/)
@@ -75,7 +73,7 @@ test('a figure leads to the orders of its period and side, which sort, search an
 
   await app.button('排序').click()
   await app.screen.getByRole('menuitemradio', { name: '销售完成时间' }).click()
-  await tab(app, '日').click()
+  await exactTab(app, '日').click()
   await app.screen.getByRole('searchbox').fill('砺远')
   await app.screen.getByRole('searchbox').press('Enter')
   const chosen = { ...sales, sortBy: 'SELL_FINSH', countBeginTime: day(), countEndTime: day(), carBrandVinNo: '砺远' }
@@ -131,7 +129,7 @@ test('a car is ignored once, stands with its reason, and comes back', async ({ a
   const handled = app.sent('/ignoreWarning/handle')
   await app.page.clock.install()
   await startOn(app, '预警')
-  await tapTo(app, figure(app, '库龄超期'), WARNED)
+  await tapTo(app, dashboardFigure(app, '库龄超期'), WARNED)
   await expect(app.title).toHaveText('库龄超期')
   const car = rows(app).filter({ hasText: 'LLY7***046718' })
   await expect(car).toContainText('库龄已过33天')
@@ -146,11 +144,11 @@ test('a car is ignored once, stands with its reason, and comes back', async ({ a
   await expect(rows(app)).toHaveCount(2)
   await expect(car).toHaveCount(0)
 
-  await tab(app, '已忽略').click()
+  await exactTab(app, '已忽略').click()
   await expect(car).toContainText('忽略原因:已联系批发商')
   await tapOnCard(app, car, '开启该预警')
   await expect(car).toHaveCount(0)
-  await tab(app, '预警中').click()
+  await exactTab(app, '预警中').click()
   await tapOnCard(app, car, '查看详情')
   await expect(app.screen.getByText('046718').first()).toBeVisible()
   await app.isOn('pages/carMent/detail')
@@ -173,7 +171,7 @@ test('dealers show either kind of status; salesmen are ignored without a reason 
   const handled = app.sent('/ignoreWarning/handle')
   await app.page.clock.install()
   await startOn(app, '预警')
-  await tapTo(app, figure(app, '服务余量不足'), WARNED)
+  await tapTo(app, dashboardFigure(app, '服务余量不足'), WARNED)
   await expect(rows(app)).toContainText([/已启用.*基础会员 基础服务余量:3/s, /欠费.*套餐一/s, /合作协议待签约/])
   const query = { deptId: '100', warningStatus: 'ACTIVE', pageNum: 1 }
   expect(bodies(dealers)).toEqual([{ ...query, pageSize: 10, warnType: 'QUOTA_LOW' }])
@@ -182,7 +180,7 @@ test('dealers show either kind of status; salesmen are ignored without a reason 
   await backTo(app, WARNED)
   await backTo(app, DASHBOARD)
 
-  await tapTo(app, figure(app, '资金占用超限'), 'pages/dataDoard/capitalOccupy')
+  await tapTo(app, dashboardFigure(app, '资金占用超限'), 'pages/dataDoard/capitalOccupy')
   const name = await rows(app).first().getByRole('heading').innerText()
   await tapOnCard(app, rows(app).first(), '查看详情')
   await app.isOn(SALESMAN)
@@ -246,12 +244,12 @@ test("a department never shows its neighbour's targets, and the dashboard keeps 
 
 test('a view that is taken off leaves the figures and charts of the trade tab', async ({ app }) => {
   await startOn(app, '交易')
-  await expect(figure(app, '总销售额')).toBeVisible()
+  await expect(dashboardFigure(app, '总销售额')).toBeVisible()
   await openSetting(app, '部门业务设置', DEPT_SET)
   await view(app, '销售视图').click()
   await tapTo(app, '提交', DASHBOARD)
   await expect(legend(app, '采销台数')).toHaveText(['总采购数'])
-  await expect(figure(app, '总销售额')).toHaveCount(0)
+  await expect(dashboardFigure(app, '总销售额')).toHaveCount(0)
 })
 
 test('the value-taking times start from their defaults, and one code has two labels', async ({ app }) => {
@@ -286,7 +284,7 @@ test('the value-taking times start from their defaults, and one code has two lab
 test('a company threshold needs a value even when off, and shows on the warning tab once saved', async ({ app }) => {
   const [loads, saves] = [app.sent('/homeWarning/infoQry'), app.sent('/homeWarning/infoSet')]
   await startOn(app, '预警')
-  await expect(figure(app, '库龄超期')).toHaveText(/库龄超期\s*3\s*辆/)
+  await expect(dashboardFigure(app, '库龄超期')).toHaveText(/库龄超期\s*3\s*辆/)
   await app.reply('/homeWarning/infoQry', { code: '000000', data: {} })
   await tapTo(app, '预警信息设置', THRESHOLDS)
   await expect(app.button('确定')).toBeDisabled()
@@ -302,8 +300,8 @@ test('a company threshold needs a value even when off, and shows on the warning 
   await insurance.getByRole('switch').click()
   await insurance.getByRole('textbox').fill('20')
   await tapTo(app, '确定', DASHBOARD)
-  await expect(figure(app, '库龄超期')).toHaveText(/库龄超期\s*1\s*辆/)
-  await expect(figure(app, '商业险到期')).toBeVisible()
+  await expect(dashboardFigure(app, '库龄超期')).toHaveText(/库龄超期\s*1\s*辆/)
+  await expect(dashboardFigure(app, '商业险到期')).toBeVisible()
 
   const item = (warningType: string, warningValue: string) => ({ warningType, warningValue, warningSwitch: 'Y' })
   const warningSetList = [
@@ -323,11 +321,11 @@ test("a salesman's settings survive a failure of either save, and his dashboard 
   const charts = app.sent('/getHpChartInfo')
   const release = await app.hold('/deptPurcSaleView')
   await app.start(`${SALESMAN}?carUsrId=4&deptId=100`, 'manager')
-  await expect(figure(app, '销售额')).toBeVisible()
+  await expect(dashboardFigure(app, '销售额')).toBeVisible()
   expect(charts).toEqual([])
   await release()
   await expect(legend(app, '最近采销情况(台数)')).toHaveText(['总采购数', '总销售数'])
-  await tab(app, '月').click()
+  await exactTab(app, '月').click()
 
   await app.lose('/reportDataConfig/detail/query')
   await tapTo(app, '业务员设置', THRESHOLDS)
@@ -357,7 +355,7 @@ test("a salesman's settings survive a failure of either save, and his dashboard 
   for (const _ of ['Y', 'N']) await view(app, '销售视图').click()
   await tapTo(app, '确定', SALESMAN)
 
-  await expect(figure(app, '月采购目标')).toContainText('6')
+  await expect(dashboardFigure(app, '月采购目标')).toContainText('6')
   await expect(legend(app, '最近采销情况(金额)')).toHaveText(['总采购额'])
   const own = expect.objectContaining({ warningValue: '600000', useCompConfigFlg: 'N' })
   expect(bodies(limits).at(-1)).toEqual({ configCategory: '07', userId: '4', warningSetList: [own] })
@@ -392,8 +390,8 @@ test('the stock leads to both cost lists, and a bar or a card of the overview to
 
   await backTo(app, 'pages/dataDoard/inventoryUserAll')
   await backTo(app, DASHBOARD)
-  await tab(app, '业务情况').click()
-  await tab(app, '业务员').click()
+  await exactTab(app, '业务情况').click()
+  await exactTab(app, '业务员').click()
   await tapTo(app, rows(app).filter({ hasText: '林晚晴' }).getByRole('button', { name: '查看详情' }), SALESMAN)
   await lastOf(views).toEqual({ carUsrId: '2', deptId: '100' })
 })

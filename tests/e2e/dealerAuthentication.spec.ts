@@ -1,6 +1,6 @@
 import { STAFF } from '../../sample/world/parties'
-import { expect, test, type App } from '../support/app'
-import { backTo, bodies, input, rows, tapTo, turn } from '../support/steps'
+import { expect, test } from '../support/app'
+import { backTo, bodies, input, rows, tapTo, told, turn } from '../support/steps'
 
 const [REGISTRATIONS, REGISTRATION] = ['pages/dealerAuthCheck/list', 'pages/dealerAuthCheck/detail']
 const OPINION = 'pages/dealerAuthCheck/auditOpinion'
@@ -9,8 +9,6 @@ const [MERCHANTS, MERCHANT, RETURN] = [
   'pages/authDetail/index',
   'pages/authDetail/authBack',
 ]
-
-const toast = (app: App, words: string) => expect(app.toast.filter({ hasText: words }).first()).toBeVisible()
 
 test('a registration is passed with its salesman, or rejected with an opinion', async ({ app }) => {
   await app.start()
@@ -35,7 +33,7 @@ test('a registration is passed with its salesman, or rejected with an opinion', 
   await expect(app.row('所在省市区')).toHaveText(/广东省-东莞市\s*$/)
   await tapTo(app, '通过', OPINION)
   await app.button('确定').click()
-  await toast(app, '请选择分配业务员')
+  await told(app, '请选择分配业务员')
   await turn(app, salesman, STAFF.guest.nickName)
   await tapTo(app, '确定', REGISTRATION)
   await expect(app.row('分配业务员')).toContainText(STAFF.guest.nickName)
@@ -47,7 +45,7 @@ test('a registration is passed with its salesman, or rejected with an opinion', 
   await tapTo(app, app.screen.getByText('合顺'), REGISTRATION)
   await tapTo(app, '拒绝', OPINION)
   await app.button('确定').click()
-  await toast(app, '处理意见不能为空')
+  await told(app, '处理意见不能为空')
   await input(app, '经销商认证审核处理意见').fill('执照已过期')
   await tapTo(app, '确定', REGISTRATION)
   await expect(app.row('处理意见')).toContainText('执照已过期')

@@ -1,7 +1,8 @@
 import { orderNumber } from '../../sample/dealers/seeds'
-import { expect, test, type App } from '../support/app'
+import { expect, test } from '../support/app'
+import { scan } from '../support/errands'
 import { photo, pickFiles } from '../support/files'
-import { backTo, bodies, bodyOf, input, rows, tapTo, turn } from '../support/steps'
+import { backTo, bodies, bodyOf, exactTab, face, input, pick, rows, tapTo, told } from '../support/steps'
 
 const [LIST, FORM, DETAIL] = [
   'pages/dealerMent/dealerList',
@@ -14,12 +15,6 @@ const [PRO, TO_SIGN, LETTER, ASSISTED, NO_REGION, SELF_OPENED] = [0, -2, -3, -4,
 const GROUPS = '1001 1002 1003 1004 1005 1006 1008 1009 1010 1011 1012 1014 1015'.split(' ')
 const NO_CRITERIA = { socialCreditCode: '', compName: '', salesman: '', deptId: '', authId: '', authMobileNo: '' }
 
-const toast = (app: App, words: string) => expect(app.toast.filter({ hasText: words }).first()).toBeVisible()
-const face = (app: App, label: string) => app.row(label).getByRole('button').first()
-const pick = (app: App, label: string, ...entries: string[]) => turn(app, face(app, label), ...entries)
-const scan = (app: App, label: string, file: string) =>
-  pickFiles(app.row(label).getByRole('button', { name: '扫描识别' }), file)
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name, exact: true })
 const groupsWith = (files: Record<string, unknown[]>) =>
   GROUPS.map((fileType) => ({ fileType, filePathList: files[fileType] ?? [] }))
 
@@ -29,7 +24,7 @@ test('an application is scanned, kept as a draft, taken up again and sent once',
   await tapTo(app, '客户开通', LIST)
   await tapTo(app, '新增', FORM)
   await app.button('确定').click()
-  await toast(app, '请选择产品名称')
+  await told(app, '请选择产品名称')
 
   await pick(app, '开通产品', '定制版')
   await scan(app, '主体名称', 'sample/pictures/paper-registration.webp')
@@ -72,7 +67,7 @@ test('an application is scanned, kept as a draft, taken up again and sent once',
 
   await app.lose('/compOpenApply')
   await app.button('确定').click()
-  await toast(app, '请检查您的手机网络连接是否正常')
+  await told(app, '请检查您的手机网络连接是否正常')
   await expect(app.row('营业期限起始日')).toContainText('2016-04-08')
   await app.doubleTap(app.button('确定'))
   await app.isOn(LIST)
@@ -152,10 +147,10 @@ test('an application is returned, corrected under its number, and passed', async
 
   await tapTo(app, rows(app).getByRole('heading'), AUDIT)
   await app.button('查看服务协议').click()
-  await toast(app, '暂无协议')
+  await told(app, '暂无协议')
   await tapTo(app, '回退', OPINION)
   await app.button('确定').click()
-  await toast(app, '处理意见不能为空')
+  await told(app, '处理意见不能为空')
   await app.screen.getByRole('textbox').fill('简称有误')
   await tapTo(app, '确定', AUDIT)
   await expect(app.row('审核状态')).toContainText('审核回退')
@@ -195,16 +190,16 @@ test('an application is returned, corrected under its number, and passed', async
   await expect(app.screen.getByAltText('二维码')).toBeVisible()
   await app.page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
   await app.button('复制链接').click()
-  await toast(app, '复制成功')
+  await told(app, '复制成功')
   expect(await app.page.evaluate(() => navigator.clipboard.readText())).toMatch(/dealerSigning.*agreement$/)
 })
 
 test('photos of the paper letter outlast the read-only form and are sent once', async ({ app }) => {
   await app.start(`${DETAIL}?authId=${LETTER}`)
   const sent = app.sent('/accreditContractPaper')
-  await tab(app, '线下签约').click()
+  await exactTab(app, '线下签约').click()
   await app.button('确认').click()
-  await toast(app, '请上传合同照片')
+  await told(app, '请上传合同照片')
   await tapTo(app, '添加图片', 'pages/common/uploadImg')
   await pickFiles(app.button('添加图片'), photo(1), photo(2))
   await expect(app.button('删除')).toHaveCount(2)
@@ -214,8 +209,8 @@ test('photos of the paper letter outlast the read-only form and are sent once', 
   await expect(app.row('简称')).toContainText('车之家园')
   await expect(app.button(/^(确定|草稿箱|扫描识别|删除)$/)).toHaveCount(0)
   await backTo(app, DETAIL)
-  await tab(app, '电子签约').click()
-  await tab(app, '线下签约').click()
+  await exactTab(app, '电子签约').click()
+  await exactTab(app, '线下签约').click()
   await expect(app.button('图片(2)')).toBeVisible()
   await app.doubleTap(app.button('确认'))
   await expect(app.title).toHaveText('开通已完成')
@@ -232,7 +227,7 @@ test('the same choice again keeps what follows it; another bank empties city and
   await pick(app, '结算行开户行', '岫山商业银行')
   for (const label of ['开户行城市', '开户行支行']) await expect(face(app, label)).toHaveText('请选择')
   await face(app, '开户行支行').click()
-  await toast(app, '请先选择开户银行和开户行城市')
+  await told(app, '请先选择开户银行和开户行城市')
 
   await app.pressBack()
   await app.answer('离开')
@@ -260,7 +255,7 @@ test('an assisted order keeps its locked fields and has no drafts; one without r
 
   await app.open(`${FORM}?authId=${NO_REGION}`)
   await app.button('确定').click()
-  await toast(app, '请选择所在城市')
+  await told(app, '请选择所在城市')
   expect(bodies(sent)).toMatchObject([{ authId: ASSISTED, productCode: 'STD', authMobileNo: '13900005366' }])
 })
 
@@ -284,7 +279,7 @@ test('a work order is found, changes its package and is cancelled', async ({ app
   await app.button('更多').click()
   await tapTo(app, '更换套餐', 'pages/dealerMent/memberOpen')
   await app.button('确定').click()
-  await toast(app, '请选择要更换的套餐')
+  await told(app, '请选择要更换的套餐')
   await app.screen.getByRole('radio', { name: /套餐一/ }).click()
   await app.button('确定').click()
   await app.answer('确定')
@@ -295,22 +290,22 @@ test('a work order is found, changes its package and is cancelled', async ({ app
   await app.button('开通取消').click()
   await expect(app.dialog).toContainText(`是否取消工单${TO_SIGN}的开通申请`)
   await app.answer('确定')
-  await toast(app, '取消成功')
+  await told(app, '取消成功')
   await expect(app.title).toHaveText('开通取消')
   await expect(app.button('取消')).toBeHidden()
   expect(bodies(cancels)).toEqual([{ authId: TO_SIGN }])
 
   await app.open(`${DETAIL}?authId=${SELF_OPENED}`)
   await app.screen.getByText('万里行').click()
-  await toast(app, '经销商自行开通工单不允许查看')
+  await told(app, '经销商自行开通工单不允许查看')
 })
 
 test('of two audit tabs tapped quickly only the second shows its rows', async ({ app }) => {
   await app.start(AUDITS)
   await expect(rows(app)).toHaveCount(10)
   const release = await app.hold('/compAuth/queryPage')
-  await tab(app, '审核回退').click()
-  await tab(app, '审核拒绝').click()
+  await exactTab(app, '审核回退').click()
+  await exactTab(app, '审核拒绝').click()
   await expect(rows(app)).toHaveText([/鑫源/])
   await release()
   await expect(rows(app)).toHaveText([/鑫源/])

@@ -1,14 +1,11 @@
 import { expect, test, type App } from '../support/app'
 import { photo, pickFiles } from '../support/files'
-import { backTo, bodies, bodyOf, input, rows, tapTo, turn } from '../support/steps'
+import { backTo, bodies, bodyOf, face, fill, input, pick, rows, tapTo, told } from '../support/steps'
 
 const [LIST, BODY, PERSON] = ['pages/accountOpen/accList', 'pages/accountOpen/dealBody', 'pages/accountOpen/person']
 const [SIGNING, WALLET] = ['pages/accountOpen/authorizationSign', 'pages/accountOpen/accWebview']
 const BODY_GROUPS = '1001 1002 1003 1004 1005 1006 1008 1009 1010 1011 1012 1014 1015 166'
 
-const toast = (app: App, words: string) => expect(app.toast.filter({ hasText: words }).first()).toBeVisible()
-const face = (app: App, label: string) => app.row(label).getByRole('button').first()
-const pick = (app: App, label: string, ...entries: string[]) => turn(app, face(app, label), ...entries)
 const entry = (app: App, name: string) => rows(app).filter({ hasText: name })
 const foot = (app: App) => app.screen.locator('footer').getByRole('button')
 const groups = (types: string, files: Record<string, string>) =>
@@ -16,10 +13,6 @@ const groups = (types: string, files: Record<string, string>) =>
     fileType,
     filePathList: files[fileType] ? [expect.stringContaining(files[fileType])] : [],
   }))
-
-async function fill(app: App, texts: Record<string, string>) {
-  for (const [label, text] of Object.entries(texts)) await input(app, label).fill(text)
-}
 
 async function pickBranch(app: App, form: string, bank: string) {
   await pick(app, '开户行城市', '浙江省', '宁波市')
@@ -34,7 +27,7 @@ test('a body is registered from its licence, signs its letter and opens one acco
   await tapTo(app, '主体及账户管理', LIST)
   await tapTo(app, '新增交易主体', BODY)
   await app.button('确定').click()
-  await toast(app, '请输入主体名称')
+  await told(app, '请输入主体名称')
 
   await pickFiles(app.row('主体名称').getByRole('button', { name: '扫描识别' }), photo(1))
   await expect(app.screen.getByRole('checkbox')).toBeChecked()
@@ -117,11 +110,11 @@ test('an opened account is switched off, and changes its bank at the second try'
 
   await app.lose('/updateOpenAcct')
   await app.button('确定').click()
-  await toast(app, '请检查您的手机网络连接是否正常')
+  await told(app, '请检查您的手机网络连接是否正常')
   await expect(input(app, '结算账号')).toHaveValue('7788')
   await tapTo(app, '确定', SIGNING)
   expect(bodies(sent)).toEqual([bodyOf(sent[1]), bodyOf(sent[0])])
-  const papers = { 1002: 'licence', 1003: 'back', 1006: 'registration', 1008: 'voucher', 1009: 'new-car' }
+  const papers = { 1002: 'front', 1003: 'back', 1006: 'business', 1008: 'voucher', 1009: 'new-car' }
   expect(bodyOf(sent[1])).toMatchObject({
     tradeBodyId: 11,
     businessTermSt: '20190315',
@@ -146,7 +139,7 @@ test('a body that is not loaded cannot be saved; once it is, the answer to the s
   await pick(app, '是否开通电子账户', '否')
   await app.reply('/compTrading/mng/update', { code: '000000', data: {} })
   await app.button('确定').click()
-  await toast(app, '修改成功')
+  await told(app, '修改成功')
   await app.isOn(BODY)
   const noBank = { bankName: '', selectBankProCity: '', openAccBank: '', accountNo: '' }
   expect(bodies(sent)).toMatchObject([{ isOpenElec: 'N', ...noBank, accountCity: '苏州市' }])
@@ -164,7 +157,7 @@ test('a person is read from the card, keeps a hidden bank, and is corrected with
   await fill(app, { 交易人手机号: '13900001111' })
   await pick(app, '是否开通电子账户', '是')
   await app.button('确定').click()
-  await toast(app, '请输入结算开户行')
+  await told(app, '请输入结算开户行')
   await pick(app, '结算行开户行', '澜江银行')
   await pickBranch(app, PERSON, '澜江银行')
   await pick(app, '是否开通电子账户', '否')
@@ -235,7 +228,7 @@ test('after a failed opening the settlement data are sent anew, and a new licenc
   await expect(app.row('营业执照').locator('img')).toBeVisible()
   await fill(app, { 企业电话: '', 结算账号: '' })
   await app.button('确定').click()
-  await toast(app, '请输入结算账号')
+  await told(app, '请输入结算账号')
   await fill(app, { 结算账号: '6299' })
   await tapTo(app, '确定', 'pages/work/index')
   expect(read).toEqual([])
@@ -246,7 +239,7 @@ test('after a failed opening the settlement data are sent anew, and a new licenc
       businessTermSt: '20190315',
       accountType: '10',
       accountNo: '6299',
-      qeltFileDtoList: groups('1002 1003 1006 1008', { 1002: 'licence', 1003: 'back', 1006: 'car-1', 1008: 'voucher' }),
+      qeltFileDtoList: groups('1002 1003 1006 1008', { 1002: 'front', 1003: 'back', 1006: 'car-1', 1008: 'voucher' }),
     },
   ])
 })

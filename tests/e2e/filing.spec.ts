@@ -4,71 +4,23 @@ import { CAR } from '../../sample/world/lot'
 import { PAYEE, tradingBodies } from '../../sample/world/parties'
 import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
-import { photo, pickFiles } from '../support/files'
-import { backTo, bodies, input, rows, tapTo } from '../support/steps'
+import { addInvoice, claimScreen, fillItem, leadTo, startClaim, tapUntil } from '../support/errands'
+import { addFiles, photo, pickFiles } from '../support/files'
+import { backTo, bodies, exactRegion, face, input, OFFLINE, rows, tapTo, told } from '../support/steps'
 
-const at = (name: string) => `pages/procurementPayment/payCheck/${name}`
-const [LIST, START, FORM, ITEM] = [at('list'), at('index'), at('addFeeApply'), at('addChargeItem')]
-const [CARS, PAYEES, PAYEE_FORM] = [at('selectCar'), at('collList'), at('addCollPerson')]
+const [LIST, FORM, ITEM] = [claimScreen('list'), claimScreen('addFeeApply'), claimScreen('addChargeItem')]
+const [CARS, PAYEES, PAYEE_FORM] = [claimScreen('selectCar'), claimScreen('collList'), claimScreen('addCollPerson')]
 const BOX = 'pages/draftsPages/draftList'
 const FILE = '/qelt/mng/feeApply'
-const OFFLINE = '请检查您的手机网络连接是否正常'
 const [BRANCH, BROKER] = [tradingBodies[0]!.name, tradingBodies[1]!.name]
 
-const toast = (app: App, words: string) => expect(app.toast.filter({ hasText: words }).first()).toBeVisible()
-const region = (app: App, name: string) => app.screen.getByRole('region', { name, exact: true })
 const within = (part: Locator, name: string) => part.getByRole('button', { name, exact: true })
 const uploaded = (name: string) => expect.stringMatching(new RegExp(`^uploads/.*/${name}\\.`))
-
-/** The small buttons drop a tap that comes within a second of the last. */
-async function tapUntil(button: Locator, sign: Locator) {
-  await expect(async () => {
-    if (!(await sign.isVisible())) await button.click({ timeout: 1000 })
-    await expect(sign).toBeVisible({ timeout: 300 })
-  }).toPass({ intervals: [0] })
-}
-
-async function leadTo(app: App, button: Locator, route: string) {
-  await tapUntil(button, app.page.locator(`.page.top[data-route="${route}"]`))
-  await app.isOn(route)
-}
-
-async function fillItem(app: App, fee: string, amount: string, car?: { carOrderNo: string }) {
-  if (car) {
-    await tapTo(app, app.row('关联车辆'), CARS)
-    await tapTo(app, rows(app).filter({ hasText: car.carOrderNo }), ITEM)
-  }
-  await tapTo(app, app.row('费用项'), at('selectFeeItem'))
-  await tapTo(app, fee, ITEM)
-  await app.row('费用项金额').click()
-  for (const key of [...amount, '确认']) await app.button(key).click()
-  await expect(app.row('费用项金额键盘')).toBeHidden()
-}
 
 async function addCar(app: App, car: { carOrderNo: string }) {
   await leadTo(app, app.button('添加车辆'), ITEM)
   await fillItem(app, '检测费', '100', car)
   await tapTo(app, '确定', FORM)
-}
-
-async function addPicture(app: App, label: string, file: string) {
-  await app.row(label).getByRole('button').first().click()
-  await pickFiles(app.button('相册选择'), file)
-  await expect(app.screen.getByRole('heading', { name: '文件列表(1)' })).toBeVisible()
-  await app.button('关闭').click()
-}
-
-async function addInvoice(app: App, name: string, on: string) {
-  await tapTo(app, '添加发票', at('addInvoice'))
-  await app.button('添加图片').click()
-  await pickFiles(app.button('相册选择'), `sample/pictures/${name}.webp`)
-  await tapTo(app, '确认', on)
-}
-
-async function startClaim(app: App, ...choices: string[]) {
-  await tapTo(app, '发起申请', START)
-  for (const name of choices) await app.screen.getByRole('radio', { name: new RegExp(`^${name}`) }).click()
-  await tapTo(app, '下一步', FORM)
 }
 
 async function useFirstDraft(app: App) {
@@ -84,12 +36,12 @@ test('two cars and three items are filed once, past the duplicate warning', asyn
 
   await tapTo(app, '添加车辆', ITEM)
   await app.button('确定').click()
-  await toast(app, '关联车辆不能为空')
-  await tapTo(app, app.row('费用项分组'), at('selectFeeGroup'))
+  await told(app, '关联车辆不能为空')
+  await tapTo(app, app.row('费用项分组'), claimScreen('selectFeeGroup'))
   await tapTo(app, '车辆整备', ITEM)
   await expect(app.row('整备单位')).toBeVisible()
   await fillItem(app, '钣金喷漆费', '0.70', CAR.showpiece)
-  await addPicture(app, '费用项凭据', photo(1))
+  await addFiles(app, face(app, '费用项凭据'), photo(1))
   await addInvoice(app, 'invoice', ITEM)
   await tapTo(app, '确定', FORM)
   await expect(app.row('费用归属方')).toContainText(BRANCH)
@@ -98,13 +50,13 @@ test('two cars and three items are filed once, past the duplicate warning', asyn
   await app.row('关联车辆').click()
   await fillItem(app, '检测费', '0.10')
   await tapTo(app, '确定', FORM)
-  await expect(region(app, '关联车辆1')).toContainText(/小计:\s*0\.80/)
+  await expect(exactRegion(app, '关联车辆1')).toContainText(/小计:\s*0\.80/)
   await expect(app.row('总计')).toHaveText('总计:0.80')
 
   await addCar(app, CAR.overdue)
   await addInvoice(app, 'invoice', FORM)
-  await toast(app, '请勿重复提交发票')
-  await addPicture(app, '费用申请凭据', photo(2))
+  await told(app, '请勿重复提交发票')
+  await addFiles(app, face(app, '费用申请凭据'), photo(2))
   await input(app, '费用申请备注').fill('已垫付')
 
   await app.button('提交').click()
@@ -115,7 +67,7 @@ test('two cars and three items are filed once, past the duplicate warning', asyn
   await app.button('提交').click()
   await app.doubleTap(within(app.dialog, '继续提交'))
   await app.isOn(LIST)
-  await toast(app, '新增成功')
+  await told(app, '新增成功')
   await expect(rows(app).first()).toContainText(/钣金喷漆费、检测费审核中.*车辆数量: 2费用数量: 3¥100.80/)
 
   const query = { feeTyp: 'PAY', catalogTyp: 'CAR_FEE', expenseGroup: '', groupSubType: '', isCompFeeConfig: 'Y' }
@@ -205,12 +157,12 @@ test('every way back asks; a draft is saved once, and is used up only when it st
   await expect(app.row('关联车辆')).toHaveCount(0)
   await fillItem(app, '差旅费', '12.5')
   await app.button('确定').click()
-  await toast(app, '费用项备注不能为空')
+  await told(app, '费用项备注不能为空')
   await input(app, '费用项备注').fill('高铁')
   await tapTo(app, '确定', FORM)
   await tapTo(app, app.screen.getByText('周启航'), PAYEES)
   await leadTo(app, within(rows(app).filter({ hasText: '贺松年' }), '选择'), FORM)
-  await addPicture(app, '费用申请凭据', photo(3))
+  await addFiles(app, face(app, '费用申请凭据'), photo(3))
   await addInvoice(app, 'invoice', FORM)
 
   for (const back of [() => app.button('返回').click(), () => app.pressBack()]) {
@@ -221,7 +173,7 @@ test('every way back asks; a draft is saved once, and is used up only when it st
   await app.lose('/saveDraft')
   await app.button('返回').click()
   await app.answer('保存草稿')
-  await toast(app, OFFLINE)
+  await told(app, OFFLINE)
   await expect(app.row('总计')).toHaveText('总计:12.50')
   await app.button('返回').click()
   await app.doubleTap(within(app.dialog, '保存草稿'))
@@ -244,7 +196,7 @@ test('every way back asks; a draft is saved once, and is used up only when it st
   await leadTo(app, use, FORM)
   await expect(app.screen).toContainText('6299 **** **** ***8 903')
   await expect(app.row('费用申请凭据').locator('img')).toHaveAttribute('src', /car-3/)
-  await expect(region(app, '费用申请发票')).toContainText('FP00000006')
+  await expect(exactRegion(app, '费用申请发票')).toContainText('FP00000006')
   expect(bodies(addresses)).toEqual([{ filePath: uploaded('car-3') }, { filePath: uploaded('invoice') }])
   await expect.poll(() => bodies(deletes)).toEqual([{ id: 101 }])
   expect(defaults).toEqual([])
@@ -278,12 +230,12 @@ for (const [next, message] of [
     await useFirstDraft(app)
     await app.lose(FILE)
     await app.button('提交').click()
-    await toast(app, OFFLINE)
+    await told(app, OFFLINE)
 
     await app.loseAnswer(FILE)
     await Promise.all([app.page.waitForEvent('requestfailed'), app.button('提交').click()])
     await tapTo(app, next, LIST)
-    await toast(app, `上次提交已生效，${message}`)
+    await told(app, `上次提交已生效，${message}`)
     expect([filed.length, saves.length]).toEqual([2, 0])
     await expect(app.screen).toContainText('共找到34个')
   })
@@ -301,12 +253,12 @@ for (const [whose, other] of [
     await useFirstDraft(app)
     await app.lose(FILE)
     await app.button('提交').click()
-    await toast(app, OFFLINE)
+    await told(app, OFFLINE)
 
     await app.reply(CLAIMS, { data: { content: [{ taskBatchNo: 'FY1', ordTaskId: '1', taskBatchAmt: '450.00' }] } })
     await app.reply('/ordFeeApply/detail', { data: other })
     await tapTo(app, '提交', LIST)
-    await toast(app, '新增成功')
+    await told(app, '新增成功')
     expect(filed).toHaveLength(2)
   })
 
@@ -320,17 +272,17 @@ test('a list of claims that is refused or has no rows does not hold up filing', 
     await app.reply(CLAIMS, list)
     await app.reply(FILE, { code: 'E1', msg })
     await app.button('提交').click()
-    await toast(app, msg)
+    await told(app, msg)
   }
   await app.reply(CLAIMS, NO_ROWS)
   await tapTo(app, '提交', LIST)
-  await toast(app, '新增成功')
+  await told(app, '新增成功')
 })
 
 test('a refused claim is submitted again, with its own invoice only once', async ({ app }) => {
   const { ordTaskId, procInsId } = taskKeys('90', CLAIM.refusedAgain)
   await app.start(LIST)
-  await tapTo(app, rows(app).filter({ hasText: CLAIM.refusedAgain }), at('detail'))
+  await tapTo(app, rows(app).filter({ hasText: CLAIM.refusedAgain }), claimScreen('detail'))
   await expect(app.button('重新提交')).toBeVisible()
   const [details, filed] = [app.sent('/ordFeeApply/detail'), app.sent(FILE)]
   await tapTo(app, '重新提交', FORM)
@@ -338,7 +290,7 @@ test('a refused claim is submitted again, with its own invoice only once', async
   expect(bodies(details)).toEqual([{ ordTaskId, flowInstanceId: procInsId }])
 
   await addInvoice(app, 'invoice-refused', FORM)
-  await toast(app, '请勿重复提交发票')
+  await told(app, '请勿重复提交发票')
   await app.button('删除发票').click()
   await app.answer('确定')
   await addInvoice(app, 'invoice-refused', FORM)
@@ -368,13 +320,13 @@ test('a payee from photos keeps its pictures, and the claim follows its changes'
   await pickFiles(app.row('收款人身份证国徽面').getByRole('button'), photo(2))
   await expect(app.row('身份证有效期到期日')).toContainText('2038-06-12')
   await app.button('确定').click()
-  await toast(app, '上传收款码后需填写收款人姓名')
+  await told(app, '上传收款码后需填写收款人姓名')
   await pickFiles(app.row('收款人身份证人像面').getByRole('button'), photo(1))
   await expect(input(app, '收款人姓名')).toHaveValue('陆星野')
 
   await input(app, '收款银行卡号(一类卡)').fill('9999999999999999')
   await app.button('确定').click()
-  await toast(app, '银行卡号不正确')
+  await told(app, '银行卡号不正确')
   await pickFiles(app.button('扫描识别'), photo(3))
   await expect(input(app, '银行卡开户行')).toHaveValue('中国工商银行')
   await tapTo(app, '确定', PAYEES)
@@ -403,7 +355,7 @@ test('a payee from photos keeps its pictures, and the claim follows its changes'
   await tapTo(app, app.screen.getByText('陆星野'), PAYEES)
   await leadTo(app, within(own, '修改'), PAYEE_FORM)
   await chooseKind('简易信息')
-  await addPicture(app, '收款码图片', photo(4))
+  await addFiles(app, face(app, '收款码图片'), photo(4))
   await input(app, '收款人姓名').fill('陆星野二')
   await tapTo(app, '确定', PAYEES)
   expect(bodies(edits)).toMatchObject([
@@ -441,15 +393,15 @@ test('the car picker counts the cars that it leaves out, and its filter edits a 
   await expect(cards).toHaveCount(29)
   await app.reply('/feeApply/ordList', { code: 200, msg: '系统繁忙' })
   await app.scrollToBottom()
-  await toast(app, '系统繁忙')
+  await told(app, '系统繁忙')
   await app.button('加载失败，点击重试').click()
   await expect(cards).toHaveCount(35)
 
-  await tapTo(app, '筛选', at('queryPages'))
+  await tapTo(app, '筛选', claimScreen('queryPages'))
   await input(app, '采购员').fill('无此人')
   await backTo(app, CARS)
   await app.screen.getByRole('searchbox').fill('L')
-  await tapTo(app, '筛选', at('queryPages'))
+  await tapTo(app, '筛选', claimScreen('queryPages'))
   await app.button('已放弃').click()
   await tapTo(app, '确定', CARS)
   await expect(cards).toHaveText([/已放弃经销/])

@@ -2,16 +2,14 @@ import { GROUP } from '../../sample/groupPurchase/seeds'
 import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
 import { photo, pickFiles } from '../support/files'
-import { backTo, bodies, bodyOf, input, rows, tapTo, turn } from '../support/steps'
+import { backTo, bar, bodies, bodyOf, input, region, rows, tapTo, turn } from '../support/steps'
 
 const AT = 'pages/carGroupBuying'
 const [LIST, FILTER, ORDER] = [`${AT}/list`, `${AT}/queryPages`, `${AT}/index`]
 const [CARS, RECEIVERS, PAY] = [`${AT}/carInfo/carList`, `${AT}/collPerson/collList`, `${AT}/purcPayDetail`]
 const orderOf = (number: string) => `${ORDER}?carCtrlOrdNo=${number}`
 
-const bar = (app: App) => app.screen.locator('.bottom-view button')
 const link = (app: App, label: string) => app.row(label).getByRole('button')
-const region = (app: App, name: string) => app.screen.getByRole('region', { name })
 
 const EMPTY = {
   pageNum: 1,
@@ -163,7 +161,7 @@ test('an approver comes from a message and returns the purchase; a task that is 
   await backTo(app, ORDER)
   await backTo(app, 'pages/repayment/message')
 
-  await tapTo(app, app.screen.getByText(GROUP.taskGone), ORDER)
+  await app.open(`${ORDER}?flowTaskId=${taskKeys('220', GROUP.taskGone).flowTaskId}`)
   await expect(app.screen.getByText('当前任务已被他人处理.')).toBeVisible()
   await expect(bar(app)).toHaveCount(0)
 })

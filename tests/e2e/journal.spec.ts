@@ -2,12 +2,12 @@ import type { Locator } from '@playwright/test'
 import { money, toCents } from '../../src/utils/money'
 import { expect, test, type App } from '../support/app'
 import { photo, pickFiles } from '../support/files'
-import { bodyOf, input, rows, turn } from '../support/steps'
+import { bodyOf, input, OFFLINE, rows, search, turn } from '../support/steps'
+import { pickCar } from '../support/errands'
 
 const HOME = 'pages/accountMent/index'
 const JOURNAL = 'pages/accountMent/runningWater'
 const FORM = 'pages/accountMent/remeBrushstroke'
-const OFFLINE = '请检查您的手机网络连接是否正常'
 const ENTRY = { related: 1003, itsRelation: 1004, retiredItem: 1005 }
 
 const UNFILTERED = {
@@ -37,20 +37,6 @@ const figure = (within: Locator, label: string) => within.getByRole('group', { n
 
 async function choose(app: App, choices: Record<string, string>) {
   for (const [label, entry] of Object.entries(choices)) await turn(app, app.row(label).locator('.face'), entry)
-}
-
-async function search(app: App, text: string) {
-  await app.screen.getByRole('searchbox').fill(text)
-  await app.page.keyboard.press('Enter')
-}
-
-async function pickCar(app: App, vin: string) {
-  await app.row('关联车辆').click()
-  await app.isOn('pages/accountMent/carSelect')
-  await search(app, vin)
-  await expect(rows(app)).toHaveCount(1)
-  await rows(app).getByRole('button').click()
-  await app.isOn(FORM)
 }
 
 async function pickInitiator(app: App, name: string) {
@@ -87,7 +73,7 @@ test('from the workbench an expense is booked for a car, once, and the three tot
   await expect(app.button('删除')).toHaveCount(0)
 
   await choose(app, { '收/支': '支出', 费用类型: '车辆费用', 费用项目: '检测费', '付款/收款方式': '微信' })
-  await pickCar(app, '183294')
+  await pickCar(app, '183294', FORM)
   await choose(app, { 账户名称: '门店微信' })
   await input(app, '金额').fill('268.50')
   await input(app, '对方账户名称').fill('顺途检测站')
@@ -157,7 +143,7 @@ test('a request that never arrived is sent again; one whose answer was lost is n
   await input(app, '金额').fill('777')
   await app.button('确定').click()
   await expect(app.toast).toHaveText('请选择关联车辆')
-  await pickCar(app, '527031')
+  await pickCar(app, '527031', FORM)
   await expect(app.row('费用归属')).toContainText('澜舟二手车经纪有限公司')
   await choose(app, { 费用类型: '日常费用', 费用项目: '市场保证金' })
 
@@ -187,13 +173,11 @@ test('after a change of direction no income is saved with an expense’s item', 
   await expect(app.toast).toHaveText('请选择账户名称')
   await choose(app, { 账户名称: '岫山商业银行一般户' })
 
-  let release!: () => void
-  const released = new Promise<void>((done) => (release = done))
-  await app.page.route('**/feeDownList', (route) => released.then(() => route.continue()))
+  const release = await app.hold('/feeDownList')
   await choose(app, { '收/支': '收入' })
   await app.button('确定').click()
   await expect(app.toast).toHaveText('请选择费用项目')
-  release()
+  await release()
   await expect(app.row('费用项目').locator('.face')).toHaveText('请选择')
   await choose(app, { 费用项目: '代办服务费' })
   await app.button('确定').click()
@@ -201,7 +185,7 @@ test('after a change of direction no income is saved with an expense’s item', 
   await expect(app.row('账户名称')).toContainText('岫山商业银行一般户')
 
   await choose(app, { '付款/收款方式': '现金', 费用类型: '车辆费用', 费用项目: '金融返点' })
-  await pickCar(app, '183294')
+  await pickCar(app, '183294', FORM)
   await app.button('确定').click()
   await expect(app.toast).toHaveText('请选择账户名称')
   await choose(app, { 账户名称: '展厅POS' })

@@ -1,9 +1,9 @@
 import { expect, test, type App } from '../support/app'
+import { tab } from '../support/steps'
 
 const CENTRE = 'pages/repayment/message'
 const cards = (app: App) => app.screen.getByRole('article')
 const card = (app: App, text: string) => cards(app).filter({ hasText: text }).first()
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name })
 
 async function choose(app: App, action: string) {
   await app.button('更多').click()

@@ -1,29 +1,19 @@
 import { OFFLINE_TASK } from '../../sample/offlineTasks/seeds'
 import { CAR } from '../../sample/world/lot'
 import { expect, test, type App } from '../support/app'
-import { photo, pickFiles } from '../support/files'
-import { backTo, bodies, input, rows, tapTo } from '../support/steps'
+import { addPhoto } from '../support/files'
+import { backTo, bodies, exactTab, face, input, rows, tapTo, told } from '../support/steps'
 
 const [ASSESSMENTS, STOCK_TAKINGS] = ['pages/carAssess/index', 'pages/carTake/index']
 const [DETAIL, PASS, NORMAL] = ['pages/carAssess/carDetail', 'pages/assessPass/index', 'pages/panNormal/index']
 
-const toast = (app: App, words: string) => expect(app.toast.filter({ hasText: words }).first()).toBeVisible()
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name, exact: true })
-const tile = (app: App, label: string) => app.row(label).getByRole('button').first()
 const group = (fileType: string, ...numbers: number[]) => ({
   fileType,
   filePathList: numbers.map((number) => expect.stringContaining(`car-${number}`)),
 })
 
-async function addPhoto(app: App, slot: ReturnType<typeof tile>, number: number, form: string) {
-  await tapTo(app, slot, 'pages/common/uploadImg')
-  await pickFiles(app.button('添加图片'), photo(number))
-  await expect(app.button('查看图片')).toBeVisible()
-  await tapTo(app, '返回', form)
-}
-
 async function openFirstOf(app: App, name: string) {
-  await Promise.all([app.page.waitForResponse(/mngApp\/list/), tab(app, name).click()])
+  await Promise.all([app.page.waitForResponse(/mngApp\/list/), exactTab(app, name).click()])
   await expect(rows(app).first()).toContainText(name)
   await tapTo(app, rows(app).first(), DETAIL)
 }
@@ -48,7 +38,7 @@ test('a task is claimed once, and its assessment outlives a lost connection', as
   const release = await app.hold('/draw')
   await app.doubleTap(app.button('领取').last())
   await release()
-  await toast(app, '领取成功')
+  await told(app, '领取成功')
   await expect(rows(app)).toHaveText([/PG26003023.*进行中/, /PG26003004/])
   const task = { ordTaskId: '3023', carOrderNo: CAR.affiliated.carOrderNo }
   expect(bodies(claims)).toEqual([task])
@@ -65,13 +55,13 @@ test('a task is claimed once, and its assessment outlives a lost connection', as
   await app.button('确定').click()
   await expect(app.dialog).toContainText('您输入的评估价为23500.5元，为避免资产损失，请确认无误后提交')
   await app.answer('同意')
-  await toast(app, '请检查您的手机网络连接是否正常')
+  await told(app, '请检查您的手机网络连接是否正常')
   await expect(input(app, '评估价')).toHaveValue('23500.5')
   await expect(app.button('图片(1)')).toBeVisible()
 
   await app.button('确定').click()
   await app.doubleTap(app.dialog.getByRole('button', { name: '同意' }))
-  await toast(app, '通过成功')
+  await told(app, '通过成功')
   await app.isOn(ASSESSMENTS)
   await expect(rows(app)).toHaveText([/PG26003004/])
   const result = { carAssessResult: 'S', assessPrice: '23500.5', taskResultDesc: '原版原漆' }
@@ -87,7 +77,7 @@ test('a result whose answer was lost is not sent again', async ({ app }) => {
   await app.loseAnswer('/uploadCarAssess')
   await app.button('确定').click()
   await app.answer('同意')
-  await toast(app, '请检查您的手机网络连接是否正常')
+  await told(app, '请检查您的手机网络连接是否正常')
   await input(app, '车况描述').fill('补充一句')
   await tapTo(app, '确定', ASSESSMENTS)
   await expect(app.screen.getByText('暂无任务')).toBeVisible()
@@ -125,10 +115,10 @@ test("a colleague's result passes neither for one's own nor for another kind", a
   await input(app, '评估价').fill('120000')
   await colleagueAssesses(app, { carAssessResult: 'S', assessPrice: 98000 })
   await app.lose('/uploadCarAssess')
-  for (const told of ['请检查您的手机网络连接是否正常', '任务状态已变更']) {
+  for (const message of ['请检查您的手机网络连接是否正常', '任务状态已变更']) {
     await app.button('确定').click()
     await app.answer('同意')
-    await toast(app, told)
+    await told(app, message)
   }
 
   await backTo(app, DETAIL)
@@ -146,11 +136,11 @@ test('a stock-taking needs its two photos, and shows them again', async ({ app }
 
   await openFirstOf(app, '进行中')
   await tapTo(app, '正 常', NORMAL)
-  await addPhoto(app, tile(app, '其他'), 1, NORMAL)
+  await addPhoto(app, face(app, '其他'), 1, NORMAL)
   await app.button('确定').click()
-  await toast(app, '请完善图片信息')
-  await addPhoto(app, tile(app, ':盘库码+车'), 2, NORMAL)
-  await addPhoto(app, tile(app, '盘库码+车+人'), 3, NORMAL)
+  await told(app, '请完善图片信息')
+  await addPhoto(app, face(app, ':盘库码+车'), 2, NORMAL)
+  await addPhoto(app, face(app, '盘库码+车+人'), 3, NORMAL)
   await tapTo(app, '确定', STOCK_TAKINGS)
   expect(loads).toHaveLength(1)
   const qeltFileDtoList = [group('112', 1), group('118', 3), group('119', 2)]

@@ -37,18 +37,11 @@ test('rows, count and totals belong to the last choice of filter and dropdown', 
   await tapTo(app, '林晚晴', FILTER)
   await app.button('已启用').click()
   await app.button('欠费').click()
-  let release!: () => void
-  const released = new Promise<void>((done) => (release = done))
-  await app.page.route(/tradeListQuery|calculateMerchantData/, async (route) => {
-    if (route.request().postDataJSON().status === '') await released
-    await route.continue()
-  })
+  const late = [await app.hold('/tradeListQuery'), await app.hold('/calculateMerchantData')]
   await tapTo(app, '确定', LIST)
   await choose(app, '经销商状态', '欠费')
   await expect(rows(app)).toHaveCount(1)
-  release()
-  for (const late of [asked[2], summed[2]]) await (await late!.response())!.finished()
-  await app.page.evaluate(() => new Promise(requestAnimationFrame))
+  for (const release of late) await release()
   await expect(rows(app)).toContainText(['澄野Mini专营店'])
   await expect(app.row('合计')).toHaveText('共找到经销商1个当月新增订单33;计费订单数28;使用电子账户订单数10')
 

@@ -1,8 +1,8 @@
 import { expect, test, type App } from '../support/app'
+import { rows } from '../support/steps'
 
 const LIST = '/system/user/list'
-const cards = (app: App) => app.screen.getByRole('listitem')
-const names = (app: App) => cards(app).locator('.name')
+const names = (app: App) => rows(app).locator('.name')
 
 async function choose(app: App, opener: string, entry: string) {
   const sheet = app.screen.locator('.option-sheet:visible')
@@ -22,18 +22,18 @@ test('an administrator pages through a lost connection, filters, searches and op
   await app.lose(LIST)
   await app.scrollToBottom()
   await expect(app.button('加载失败，点击重试')).toBeVisible()
-  await expect(cards(app)).toHaveCount(10)
+  await expect(rows(app)).toHaveCount(10)
   await app.button('加载失败，点击重试').click()
-  await expect(cards(app)).toHaveCount(20)
+  await expect(rows(app)).toHaveCount(20)
   await app.scrollToBottom()
-  await expect(cards(app)).toHaveCount(23)
+  await expect(rows(app)).toHaveCount(23)
 
   const release = await app.hold(LIST)
   await choose(app, '状态', '启用')
   await choose(app, '启用', '停用')
   await expect(app.screen.getByText('共找到5个')).toBeVisible()
   await release()
-  await expect(cards(app).locator('.status')).toHaveText(Array(5).fill('停用'))
+  await expect(rows(app).locator('.status')).toHaveText(Array(5).fill('停用'))
 
   await choose(app, '停用', '启用')
   await choose(app, '操作员类型', '经销商操作员')

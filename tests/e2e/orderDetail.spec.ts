@@ -1,6 +1,6 @@
 import { CAR } from '../../sample/world/lot'
 import { expect, test, type App } from '../support/app'
-import { backTo, bodies, input, tapTo } from '../support/steps'
+import { backTo, bodies, input, success, tab, tapTo } from '../support/steps'
 
 const DETAIL = 'pages/viewDetails/index'
 const VIEWER = 'pages/agreement/index'
@@ -10,9 +10,7 @@ const NO_RIGHT = '抱歉，您暂时没有权限查询此模块信息'
 
 const link = ({ carOrderNo }: { carOrderNo: string }, route = DETAIL) => `${route}?carOrderNo=${carOrderNo}`
 const tabs = (app: App) => app.screen.getByRole('tab')
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
 const folded = (app: App) => app.screen.getByRole('menu')
-const success = (data: unknown) => ({ code: '000000', data })
 
 async function more(app: App, name: string, route: string) {
   await app.button('更多').click()
@@ -51,12 +49,12 @@ test('a purchase from a company is read with its pictures, contracts and partner
   await expect(app.row('交强险')).toContainText('无')
   await look(app, '过户期限补充协议', VIEWER)
 
-  await tab(app, '采购信息')
+  await tab(app, '采购信息').click()
   await expect(app.row('售车人类型')).toContainText('公司')
   await lookAtPictures(app, {
-    营业执照: 'paper-voucher',
-    法人身份证人像面: 'paper-licence',
-    车主身份证反面: 'paper-back',
+    营业执照: 'paper-business',
+    法人身份证人像面: 'id-front',
+    车主身份证反面: 'id-back',
   })
   await look(app, '购车电子协议', VIEWER)
   await look(app, '车主意愿视频', 'pages/common/carVideo')
@@ -76,10 +74,10 @@ test('a purchase from a company is read with its pictures, contracts and partner
 
 test('a sale to a person is read with its pictures, contract and other income', async ({ app }) => {
   await app.start(link(everything))
-  await tab(app, '出售信息')
+  await tab(app, '出售信息').click()
   await expect(app.row('车辆售价(元)')).toContainText('123,500.00包含定金和全款')
   await expect(app.row('过户人住址')).toContainText('望舟路79号')
-  await lookAtPictures(app, { 购车人身份证正面: 'paper-licence', 过户人身份证反面: 'paper-back' })
+  await lookAtPictures(app, { 购车人身份证正面: 'id-front', 过户人身份证反面: 'id-back' })
   await look(app, '售车电子协议', VIEWER)
 
   const fees = app.sent('/selectSellOtherFeeList')
@@ -110,7 +108,7 @@ test('only an answer says that a side is closed; no form over it starts empty', 
   await expect(app.button('更多')).toHaveCount(0)
   await app.button('重试').click()
   await expect(tabs(app)).toHaveText(['车辆信息', '出售信息'])
-  await tab(app, '出售信息')
+  await tab(app, '出售信息').click()
   await expect(app.screen).toContainText(NO_RIGHT)
 
   await more(app, '修改客户来源', 'pages/viewDetails/updateSource')
@@ -188,7 +186,7 @@ test('a price waits for its record, and what was typed outlives a failed save', 
   await expect(app.toast).toContainText('网络')
   await expect(input(app, '采购价(元)')).toHaveValue('190000.5')
   await tapTo(app, '确定', DETAIL)
-  await tab(app, '采购信息')
+  await tab(app, '采购信息').click()
   await expect(app.row('采购价(元)')).toContainText('190000.50')
   expect(bodies(saves)[1]).toEqual({
     carOrderNo: CAR.withPartners.carOrderNo,
@@ -207,7 +205,7 @@ test('instalments and the source of the tab in view are changed', async ({ app }
   const { carOrderNo } = everything
   const [terms, sources] = [app.sent('/update/installmentInfo'), app.sent('/editCarCustomerSource')]
   await app.start(link(everything))
-  await tab(app, '出售信息')
+  await tab(app, '出售信息').click()
   await more(app, '修改分期信息', 'pages/viewDetails/installmentInfo')
   await input(app, '金融专员').fill('夏听澜')
   await app.reply('/update/installmentInfo', { code: 200 })
@@ -232,7 +230,7 @@ test('instalments and the source of the tab in view are changed', async ({ app }
     ['出售信息', '客户来源', '到店'],
     ['采购信息', '车辆来源', '老客户介绍'],
   ] as const) {
-    await tab(app, side)
+    await tab(app, side).click()
     await app.button('更多').click()
     await expect(folded(app).getByText(/来源/)).toHaveText([`修改${label}`])
     await tapTo(app, folded(app).getByText(/来源/), 'pages/viewDetails/updateSource')

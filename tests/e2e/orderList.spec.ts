@@ -1,11 +1,9 @@
 import { expect, test, type App } from '../support/app'
-import { backTo, bodies, rows, tapTo } from '../support/steps'
+import { backTo, bodies, chip, rows, tab, tapTo } from '../support/steps'
 
 const LIST = 'pages/selfOrderList/list'
 const FILTER = 'pages/selfOrderList/queryPages'
 
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name })
-const chip = (app: App, section: string, name: string) => app.row(section).getByRole('button', { name, exact: true })
 const menu = (app: App) => app.screen.getByRole('navigation').getByRole('button')
 
 const unset = (value: unknown, names: string) => Object.fromEntries(names.split(/\s+/).map((name) => [name, value]))

@@ -1,7 +1,7 @@
 import { CAR, type CarName } from '../../sample/world/lot'
 import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
-import { backTo, bodies, input, rows, tapTo } from '../support/steps'
+import { backTo, bar, bodies, exactRegion, input, rows, showGroup, tapTo } from '../support/steps'
 
 const LIST = 'pages/procurementPayment/list'
 const BATCH = 'pages/procurementPayment/mergeList'
@@ -18,16 +18,8 @@ const sale = (car: CarName) => taskKeys('80', CAR[car].carOrderNo)
 const purchaseLink = (car: CarName) => `${PURCHASE}?flowTaskId=${purchase(car).flowTaskId}`
 const saleLink = (car: CarName) => `${SALE}?flowTaskId=${sale(car).flowTaskId}`
 
-const bar = (app: App) => app.screen.locator('.bottom-view button')
-const section = (app: App, name: string) => app.screen.getByRole('region', { name, exact: true })
 const scrolled = (app: App) => app.screen.locator('.scroller').evaluate((scroller) => scroller.scrollTop)
 const noProofs = [{ fileType: '158', filePathList: [] }]
-
-async function showGroup(app: App, name: string) {
-  await app.button('流程分类').click()
-  await app.screen.getByRole('option', { name, exact: true }).click()
-  await expect(rows(app).filter({ hasNotText: name })).toHaveCount(0)
-}
 
 /** Taps a contract's button, and gives the address that the viewer asks for. */
 async function contractAt(app: App, label: string) {
@@ -56,7 +48,7 @@ test('a purchase is read to its end, link by link, and passed', async ({ app }) 
     [app.button('对内照片共1张'), PHOTOS, app.screen.locator('img[src*=car-4]')],
     [app.button('证件照片'), PHOTOS, app.screen.locator('img[src*=paper-licence]')],
     [
-      section(app, '收款信息').getByRole('group'),
+      exactRegion(app, '收款信息').getByRole('group'),
       'pages/payeeDetail/index',
       app.row('收款人身份证号').getByText(/^\d{18}$/),
     ],
@@ -95,7 +87,7 @@ test('each open purchase has its own photos, and only those of its last load', a
   await backTo(app, PURCHASE)
   await backTo(app, PURCHASE)
   await expect(app.row('车主名称')).toBeVisible()
-  await expect(section(app, '车辆证件信息').locator('img')).toHaveCount(3)
+  await expect(exactRegion(app, '车辆证件信息').locator('img')).toHaveCount(3)
   await showsPhoto('car-1')
 
   await app.reply('/purcAudit/detail', { code: 200, data: { carCatetory: 'SECOND_HAND_CAR', carFiles: null } })

@@ -5,7 +5,7 @@ import { FEE } from '../../sample/world/feeItems'
 import { CAR } from '../../sample/world/lot'
 import { expect, test, type App } from '../support/app'
 import { photo, pickFiles } from '../support/files'
-import { backTo, bodies, bodyOf, input, rows, tapTo, turn } from '../support/steps'
+import { backTo, bodies, bodyOf, input, rows, tab, tapTo, turn } from '../support/steps'
 
 const LIST = 'pages/paymentManagement/list'
 const FILTER = 'pages/paymentManagement/queryPages'
@@ -19,7 +19,6 @@ const COLLECTION_FILTER = 'pages/collectionMent/collList/queryPages'
 const PAYEE = 'pages/payeeDetail/index'
 
 const purchase = dueNumber('purchase', 'out', CAR.partlyPaid.carOrderNo)
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name })
 const end = (app: App, section: string, at: number) => app.row(section).locator('.face').nth(at)
 const cell = (app: App, label: string) => app.screen.locator(`th:text-is("${label}") + td`)
 

@@ -2,9 +2,10 @@ import { CLAIM } from '../../sample/fees/seeds'
 import { COMMISSION } from '../../sample/payments/commissions'
 import { dueNumber } from '../../sample/world/dues'
 import { CAR } from '../../sample/world/lot'
-import { expect, test, type App } from '../support/app'
+import { expect, test } from '../support/app'
+import { decide, payRow, pickToPay } from '../support/errands'
 import { photo, pickFiles } from '../support/files'
-import { backTo, bodies, bodyOf, input, rows, tapTo, turn } from '../support/steps'
+import { backTo, bodies, bodyOf, input, OFFLINE, rows, tab, tapAndRead, tapTo } from '../support/steps'
 
 const [LIST, ORDER, PAYMENT, OPINION, BANK_LINK, PAY_PAGE] = [
   'pages/paymentManagement/list',
@@ -14,29 +15,11 @@ const [LIST, ORDER, PAYMENT, OPINION, BANK_LINK, PAY_PAGE] = [
   'pages/paymentManagement/bankPay',
   'pages/paymentManagement/previewFile',
 ]
-const OFFLINE = '请检查您的手机网络连接是否正常'
 const MOMENT = expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/)
 
 const purchase = dueNumber('purchase', 'out', CAR.partlyPaid.carOrderNo)
 const claimOrder = (batchNo: string) => dueNumber('fee', 'out', batchNo)
 const paymentOf = (mainOrder: string) => `${PAYMENT}?ordNo=${mainOrder}-1`
-
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name })
-const entry = (app: App, label: string) =>
-  app.screen.getByRole('region', { name: '付款处理', exact: true }).getByRole('group', { name: label, exact: true })
-const pick = (app: App, label: string, ...entries: string[]) =>
-  turn(app, entry(app, label).locator('.face'), ...entries)
-
-async function submitIsRefused(app: App, message: string) {
-  await app.button('付款提交').click()
-  await expect(app.toast).toHaveText(message)
-}
-
-async function decide(app: App, action: string, opinion: string) {
-  await tapTo(app, action, OPINION)
-  await app.screen.getByRole('textbox').fill(opinion)
-  await app.button('确定').click()
-}
 
 test('a purchase is found, paid by hand once and reviewed; order and list show how it stands', async ({ app }) => {
   const [pages, paid, reviews, links] = ['/mobilePayInfo', '/updSingle', '/paySingle', '/yunDetail'].map((path) =>
@@ -61,13 +44,13 @@ test('a purchase is found, paid by hand once and reviewed; order and list show h
   await expect(app.button('发起付款')).toHaveCount(0)
   await tapTo(app, /待处理/, PAYMENT)
 
-  await submitIsRefused(app, '请选择付款方式')
-  await pick(app, '付款方式', '人工付款')
-  await submitIsRefused(app, '请选择款项类型')
-  await pick(app, '款项类型', '进度款')
-  await submitIsRefused(app, '请选择账户名称')
-  await pick(app, '账户名称', '门店微信')
-  await pick(app, '人工付款方式', '微信')
+  await tapAndRead(app, '付款提交', '请选择付款方式')
+  await pickToPay(app, '付款方式', '人工付款')
+  await tapAndRead(app, '付款提交', '请选择款项类型')
+  await pickToPay(app, '款项类型', '进度款')
+  await tapAndRead(app, '付款提交', '请选择账户名称')
+  await pickToPay(app, '账户名称', '门店微信')
+  await pickToPay(app, '人工付款方式', '微信')
   await input(app, '处理备注').fill('第二笔车款')
   await tapTo(app, '添加图片', 'pages/common/uploadImg')
   await pickFiles(app.button('添加图片'), photo(1), photo(2))
@@ -93,7 +76,7 @@ test('a purchase is found, paid by hand once and reviewed; order and list show h
   ])
   expect(bodyOf(paid![0])).not.toHaveProperty('qeltFileDtoList')
 
-  await decide(app, '复核通过', '同意')
+  await decide(app, '复核通过', OPINION, '同意')
   await expect(app.title).toHaveText('付款成功')
   const { carOrderNo } = CAR.partlyPaid
   expect(bodies(reviews!)).toEqual([{ ordNo, carOrderNo, remarks: '同意', passFlag: '01', payMode: '05' }])
@@ -132,12 +115,12 @@ test('the list keeps rows and totals to the same criteria, and tells why it has 
 test('a payment whose answer was lost is not sent again', async ({ app }) => {
   const paid = app.sent('/updSingle')
   await app.start(paymentOf(COMMISSION.simplePayee))
-  await expect(entry(app, '付款方式')).toContainText('人工付款')
-  await pick(app, '款项类型', '其他')
-  await pick(app, '账户名称', '门店现金')
+  await expect(payRow(app, '付款方式')).toContainText('人工付款')
+  await pickToPay(app, '款项类型', '其他')
+  await pickToPay(app, '账户名称', '门店现金')
   await app.loseAnswer('/updSingle')
-  await submitIsRefused(app, OFFLINE)
-  await submitIsRefused(app, '上次提交已生效，本次未重复提交')
+  await tapAndRead(app, '付款提交', OFFLINE)
+  await tapAndRead(app, '付款提交', '上次提交已生效，本次未重复提交')
   await expect(app.title).toHaveText('付款待审核')
   expect(bodies(paid)).toMatchObject([{ payMode: '05', proof: '' }])
 })
@@ -147,32 +130,32 @@ test("by bank: the payee's branch is picked, the balance counts for its own acco
 }) => {
   const paid = app.sent('/payWpq')
   async function pickBranch() {
-    await pick(app, '开户行城市', '江苏省')
-    await tapTo(app, entry(app, '开户行支行').locator('.face'), 'pages/openingBank/index')
+    await pickToPay(app, '开户行城市', '江苏省')
+    await tapTo(app, payRow(app, '开户行支行').locator('.face'), 'pages/openingBank/index')
     await tapTo(app, app.button(/支行$/).first(), PAYMENT)
-    await expect(entry(app, '开户行支行')).not.toContainText('请选择')
+    await expect(payRow(app, '开户行支行')).not.toContainText('请选择')
   }
   await app.start(paymentOf(COMMISSION.noBranch))
-  await pick(app, '付款方式', '银企直联付款')
-  await pick(app, '款项类型', '其他')
-  await pick(app, '银行卡开户行', '禾丰农村商业银行')
+  await pickToPay(app, '付款方式', '银企直联付款')
+  await pickToPay(app, '款项类型', '其他')
+  await pickToPay(app, '银行卡开户行', '禾丰农村商业银行')
   await pickBranch()
-  await pick(app, '银行卡开户行', '岫山商业银行')
-  await expect(entry(app, '开户行城市')).toContainText('请选择城市')
-  await expect(entry(app, '开户行支行')).toContainText('请选择支行')
+  await pickToPay(app, '银行卡开户行', '岫山商业银行')
+  await expect(payRow(app, '开户行城市')).toContainText('请选择城市')
+  await expect(payRow(app, '开户行支行')).toContainText('请选择支行')
   await pickBranch()
   await expect(app.row('银行卡开户行')).toContainText(['岫山商业银行', '岫山商业银行'])
 
-  await submitIsRefused(app, '请选择开户银行')
-  await pick(app, '开户银行', '交通银行')
+  await tapAndRead(app, '付款提交', '请选择开户银行')
+  await pickToPay(app, '开户银行', '交通银行')
   const balance = app.page.waitForResponse(/wpqAccBalSyncQur/)
-  await pick(app, '付款账户', '澜舟经纪备用金户')
+  await pickToPay(app, '付款账户', '澜舟经纪备用金户')
   await balance
-  await submitIsRefused(app, '当前账户可用余额不足')
-  await pick(app, '开户银行', '招商银行')
+  await tapAndRead(app, '付款提交', '当前账户可用余额不足')
+  await pickToPay(app, '开户银行', '招商银行')
   await expect(input(app, '账户可用余额')).toHaveValue('')
-  await submitIsRefused(app, '请选择付款账户')
-  await pick(app, '付款账户', '陆景行一卡通')
+  await tapAndRead(app, '付款提交', '请选择付款账户')
+  await pickToPay(app, '付款账户', '陆景行一卡通')
   await app.button('付款提交').click()
   await expect(app.title).toHaveText('付款待审核')
   expect(bodies(paid)).toMatchObject([
@@ -189,7 +172,7 @@ test("by bank: the payee's branch is picked, the balance counts for its own acco
     },
   ])
 
-  await decide(app, '复核通过', '同意')
+  await decide(app, '复核通过', OPINION, '同意')
   await app.isOn(BANK_LINK)
   const code = app.screen.getByAltText('二维码')
   const first = await code.getAttribute('src')
@@ -219,8 +202,8 @@ test('a possible duplicate fee is paid only when the cashier goes on, and a blac
   await app.start(`${ORDER}?ordNo=${ordNo}`)
   await expect(app.row('申请编号')).toContainText(CLAIM.monthlyPolish)
   await tapTo(app, '付款处理', PAYMENT)
-  await pick(app, '付款方式', '电子账户支付')
-  await expect(entry(app, '账户名称')).toContainText('城东分公司电子账户')
+  await pickToPay(app, '付款方式', '电子账户支付')
+  await expect(payRow(app, '账户名称')).toContainText('城东分公司电子账户')
   await input(app, '处理备注').fill('十二月月结')
   await app.button('付款提交').click()
   await expect(app.dialog).toContainText(CLAIM.interior)
@@ -234,8 +217,8 @@ test('a possible duplicate fee is paid only when the cashier goes on, and a blac
 
   await app.open(paymentOf(COMMISSION.blacklisted))
   await expect(app.title).toHaveText('待处理')
-  await pick(app, '付款方式', '电子账户支付')
-  await pick(app, '款项类型', '其他')
+  await pickToPay(app, '付款方式', '电子账户支付')
+  await pickToPay(app, '款项类型', '其他')
   await app.button('付款提交').click()
   await expect(app.toast).toContainText('崔立冬该电子账户已被加入苏商银行黑名单')
   expect(bodies(paid)).toMatchObject([{ ordNo: `${ordNo}-1`, payMode: '06', accId: '52', handleRemark: '十二月月结' }])
@@ -248,7 +231,7 @@ test('after a passed review only the pay link is asked again; its page pays, and
   const reviews = app.sent('/paySingle')
   await app.start(paymentOf(COMMISSION.inReview))
   await app.lose('/yunDetail')
-  await decide(app, '复核通过', '同意')
+  await decide(app, '复核通过', OPINION, '同意')
   await expect(app.toast).toHaveText(OFFLINE)
   await tapTo(app, '确定', PAY_PAGE)
   expect(reviews).toHaveLength(1)
@@ -268,7 +251,7 @@ test('a refusal shows on the payment beneath, and its commission is cancelled af
   const ordNo = COMMISSION.noBranch
   await app.start(`${ORDER}?ordNo=${ordNo}`)
   await tapTo(app, /待处理/, PAYMENT)
-  await decide(app, '付款拒绝', '卡号有误')
+  await decide(app, '付款拒绝', OPINION, '卡号有误')
   await expect(app.title).toHaveText('打款拒绝')
   await app.isOn(PAYMENT)
   await backTo(app, ORDER)
@@ -282,7 +265,7 @@ test('a refusal shows on the payment beneath, and its commission is cancelled af
 test('a refusal whose answer was lost leaves nothing to pay on the screen beneath', async ({ app }) => {
   await app.start(paymentOf(COMMISSION.noBranch))
   await app.loseAnswer('/singlePayRefund')
-  await decide(app, '付款拒绝', '卡号有误')
+  await decide(app, '付款拒绝', OPINION, '卡号有误')
   await expect(app.toast).toHaveText(OFFLINE)
   await backTo(app, PAYMENT)
   await expect(app.title).toHaveText('打款拒绝')

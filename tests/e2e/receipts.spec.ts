@@ -1,14 +1,13 @@
 import { CAR } from '../../sample/world/lot'
 import { expect, test, type App } from '../support/app'
 import { photo, pickFiles } from '../support/files'
-import { backTo, bodies, bodyOf, input, rows, tapTo } from '../support/steps'
+import { backTo, bodies, bodyOf, input, OFFLINE, rows, tab, tapTo } from '../support/steps'
 
 const LIST = 'pages/sellCollMent/list'
 const FILTER = 'pages/sellCollMent/queryPages'
 const ORDER = 'pages/sellCollMent/basicInfo'
 const FORM = 'pages/sellCollMent/addSelfColl'
 const REFUSAL = 'pages/sellCollMent/rejectInfo'
-const OFFLINE = '请检查您的手机网络连接是否正常'
 const NOT_AGAIN = '上次提交已生效，本次未重复提交'
 const CONFIRM_ALL = '确认售车全款已到账'
 const MOMENT = expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/)
@@ -32,7 +31,6 @@ const UNFILTERED = {
   buyerPriceEnd: '',
 }
 
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name })
 const receipt = (app: App, ordNo: string) => app.button(new RegExp(`^${ordNo}`))
 
 async function showsAmounts(app: App, ...amounts: [received: string, waiting: string, outstanding: string]) {
@@ -73,14 +71,12 @@ test('each tab has its own totals, and a page that failed can be asked again', a
   const late = await app.hold('/payAmountSummary')
   await tab(app, '未收款').click()
   await expect.poll(() => sums.length).toBe(2)
-  // `app.lose` would end all interception when it is used up, and let the held request go.
-  await app.page.route('**/payAmountSummary', (route) => route.abort())
+  await app.lose('/payAmountSummary')
   await tab(app, '收款中').click()
   await expect(rows(app)).toContainText([/售车款金额 \|\s+10000 \/ 90900\s*最新申请时间 : /])
   await expect(rows(app).getByRole('img', { name: '待处理' })).toBeVisible()
   await late()
   await expect(totals).toHaveText(['应收款', '已收款', '待确认', '待收款'].map((name) => `${name}金额总计(万元):--`))
-  await app.page.unroute('**/payAmountSummary')
   await tab(app, '收款中').click()
   await expect(totals.locator('b')).toHaveText(['9.09', '1.00', '3.50', '8.09'])
 

@@ -4,8 +4,9 @@ import { CAR } from '../../sample/world/lot'
 import { dueNumber } from '../../sample/world/dues'
 import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
-import { photo, pickFiles } from '../support/files'
-import { backTo, bodies, input, rows, tapTo, turn } from '../support/steps'
+import { chooseRefund, fillPayOut, fillRefund } from '../support/errands'
+import { addFiles, photo } from '../support/files'
+import { backTo, bodies, input, qrCode, radio, rows, tab, tapTo, told, turn, value } from '../support/steps'
 
 const LIST = 'pages/collectionMent/collList/index'
 const COLLECTED = 'pages/collectionMent/collDetail/index'
@@ -23,50 +24,17 @@ const LOST = '请检查您的手机网络连接是否正常'
 const orderOf = (refundNo: string) => dueNumber('refund', 'out', refundNo)
 const detail = (refundNo: string) => `${DETAIL}?refundNo=${refundNo}`
 const payOut = (refundNo: string) => `${PAY_OUT}?ordNo=${orderOf(refundNo)}`
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name })
-const radio = (app: App, name: string) => app.screen.getByRole('radio', { name: new RegExp(`^${name}`) })
-const code = (app: App) => app.screen.getByRole('img', { name: '二维码' })
-const value = (app: App, label: string) => app.row(label).locator('.value')
-const face = (app: App, label: string) => app.row(label).getByRole('button').first()
 const bar = (app: App) => app.screen.locator('.bottom-view').getByRole('button')
-const told = (app: App, text: string | RegExp) => expect(app.toast.filter({ hasText: text }).first()).toBeVisible()
 const proof = (fileType: string) => [{ fileType, filePathList: [expect.any(String)] }]
-
-async function addProof(app: App) {
-  await app.button(/添加图片/).click()
-  await pickFiles(app.button('相册选择'), photo(1))
-  await expect(app.screen.getByRole('heading', { name: '文件列表(1)' })).toBeVisible()
-  await app.button('关闭').click()
-}
-
-async function choose(app: App, method: string) {
-  await tapTo(app, '发起退款', METHOD)
-  await radio(app, method).click()
-  await radio(app, '定金').click()
-}
-
-async function fillManual(app: App) {
-  await addProof(app)
-  await turn(app, face(app, '人工付款方式'), '现金')
-}
 
 async function fillApplication(app: App) {
   await app.start(`${COLLECTED}?type=child&id=${SCANNED}`)
   await tapTo(app, '发起退款', FORM)
   await app.button('确定').click()
   await told(app, '本次退款金额不能为空')
-  await face(app, '本次退款金额').click()
-  for (const name of [...'88.5', '确认'])
-    await app.screen.locator('.keypad:visible').getByRole('button', { name, exact: true }).click()
-  await tapTo(app, face(app, '费用项'), 'pages/procurementPayment/payCheck/selectFeeItem')
-  await tapTo(app, app.screen.getByText('售后维修费'), FORM)
+  await fillRefund(app, '88.5', '魏书宁')
   await input(app, '退款申请备注').fill('多收')
-  await addProof(app)
-
-  await tapTo(app, face(app, '退款收款人'), PAYEE)
-  await turn(app, face(app, '收款账户类型'), '简易信息')
-  await input(app, '收款人姓名').fill('魏书宁')
-  await tapTo(app, '确定', FORM)
+  await addFiles(app, app.button(/添加图片/), photo(1))
 }
 
 test('a refund is applied for once, however often it is tapped, and can be withdrawn', async ({ app }) => {
@@ -117,6 +85,10 @@ test('a refund is applied for once, however often it is tapped, and can be withd
 
 test('an application whose answer was lost is not made again, nor taken for a colleague’s', async ({ app }) => {
   await fillApplication(app)
+  // Without the list, a lost answer could not be looked up.
+  await app.reply('/refundList', { code: '500', msg: '查询失败' })
+  await app.button('确定').click()
+  await told(app, '查询失败')
   await app.reply('/sellQuickRefundFlow', { code: '500', msg: '系统繁忙' })
   await app.button('确定').click()
   await told(app, '系统繁忙')
@@ -188,7 +160,7 @@ test('a slow refund to its source is sent once, is never offered again, and leav
 
 test('a refund to its source whose answer was lost shows how it stands', async ({ app }) => {
   await app.start(detail(REFUND.approved))
-  await choose(app, '原路退回')
+  await chooseRefund(app, '原路退回')
   await app.loseAnswer('/sellQuickRefund')
   await app.button('下一步').click()
   await app.answer('确认退款')
@@ -200,7 +172,7 @@ test('a refund to its source whose answer was lost shows how it stands', async (
 test('a pay-out order whose answer was lost is not made again, and is found in the detail', async ({ app }) => {
   const made = app.sent('/quickRefundByPay')
   await app.start(detail(REFUND.offlineApproved))
-  await choose(app, '付款退回')
+  await chooseRefund(app, '付款退回')
   await expect(radio(app, '原路退回')).toHaveCount(0)
   await app.loseAnswer('/quickRefundByPay')
   await app.button('下一步').click()
@@ -223,16 +195,16 @@ test('a pay-out order whose answer was lost is not made again, and is found in t
 test('a manual pay-out keeps its entries over other tabs, and pays the refund', async ({ app }) => {
   const sent = app.sent('/payCnlDetail')
   await app.start(detail(REFUND.approved))
-  await choose(app, '付款退回')
+  await chooseRefund(app, '付款退回')
   await tapTo(app, '下一步', PAY_OUT)
   await expect(app.row('付款账户')).toContainText('澜江银行基本户')
   await app.button('提交付款信息').click()
   await told(app, '上传凭证不能为空')
-  await fillManual(app)
+  await fillPayOut(app)
   await input(app, '备注').fill('当面退还')
   await turn(app, app.button('更换付款账户'), '门店现金')
   await tab(app, '银企直联').click()
-  await expect(code(app)).toBeVisible()
+  await expect(qrCode(app)).toBeVisible()
   await tab(app, '线下付款').click()
   await expect(app.row('付款账户')).toContainText('门店现金')
 
@@ -266,7 +238,7 @@ for (const [way, again] of [
   test(`a manual pay-out whose answer was lost is not paid again ${way}`, async ({ app }) => {
     const sent = app.sent('/payCnlDetail')
     await app.start(payOut(REFUND.toPay))
-    await fillManual(app)
+    await fillPayOut(app)
     await app.loseAnswer('/payCnlDetail')
     await app.button('提交付款信息').click()
     await told(app, LOST)
@@ -287,7 +259,7 @@ for (const [refundNo, paySts, again] of [
     await expect(app.button('继续付款')).toBeVisible()
     if (again === '提交付款信息') {
       await tab(app, '线下付款').click()
-      await fillManual(app)
+      await fillPayOut(app)
     }
     await app.page.route('**/payOrdDetail*', (route) => route.fulfill({ json: { code: '000000', data: { paySts } } }))
     await app.button(again).or(tab(app, again)).click()
@@ -301,7 +273,7 @@ for (const method of ['原路退回', '付款退回'])
     const data = { auditStatus: '04', refundStatus: 'RU', stdFinPayRspVoList: [{ paySts: 'U' }] }
     await app.page.route('**/queryWaitRefundOrdDetail*', (route) => route.fulfill({ json: { code: '000000', data } }))
     await app.start(detail(REFUND.approved))
-    await choose(app, method)
+    await chooseRefund(app, method)
     await app.button('下一步').click()
     if (method === '原路退回') await app.answer('确认退款')
     await told(app, '已有付款退回子订单')
@@ -313,8 +285,6 @@ test('each tab shows only its own answer, and a person pays through a link that 
   const [sent, accounts] = [app.sent('/payCnlDetail'), app.sent('/account/allList')]
   await app.start(payOut(REFUND.toPay))
   await expect(app.button('更换付款账户')).toBeVisible()
-  // Without a route that stays, the second hold would end the first.
-  await app.page.route('**/api/**', (route) => route.fallback())
   const lateBank = await app.hold('/payCnlDetail')
   await app.doubleTap(tab(app, '银企直联'))
   await expect.poll(() => sent.length).toBe(1)
@@ -326,7 +296,7 @@ test('each tab shows only its own answer, and a person pays through a link that 
   await lateAccounts()
   await lateBank()
   await expect(value(app, '转账金额')).toHaveText('260.00')
-  await expect(code(app)).toHaveCount(0)
+  await expect(qrCode(app)).toHaveCount(0)
   await expect(app.toast).toHaveCount(0)
   const byHand = ['04', '05', '06', '03']
   expect(bodies(accounts)).toEqual(
@@ -338,9 +308,9 @@ test('each tab shows only its own answer, and a person pays through a link that 
   ])
 
   await tab(app, '银企直联').click()
-  const first = await code(app).getAttribute('src')
+  const first = await qrCode(app).getAttribute('src')
   await app.button('继续付款').click()
-  await expect(code(app)).not.toHaveAttribute('src', first!)
+  await expect(qrCode(app)).not.toHaveAttribute('src', first!)
   await tapTo(app, '跳转', PAY_PAGE)
   await tapTo(app, app.screen.frameLocator('iframe').getByRole('button', { name: '确认付款' }), PAY_OUT)
   await expect(value(app, '付款方式')).toHaveText('银企直连付款')
@@ -362,7 +332,7 @@ test('a company is told where to pay, and an answer without an amount is no paym
   await expect(app.toast).toHaveCount(0)
   await app.button('去付款').click()
   await expect(value(app, '收款账号')).toContainText(/^6299 9900 /)
-  await expect(code(app)).toHaveCount(0)
+  await expect(qrCode(app)).toHaveCount(0)
   // The button takes one tap a second.
   await expect(async () => {
     await app.button('继续付款').click()

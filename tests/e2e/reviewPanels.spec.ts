@@ -3,7 +3,7 @@ import { BATCH, PRESALE } from '../../sample/presale/numbers'
 import { CAR, type CarName } from '../../sample/world/lot'
 import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
-import { backTo, bodies, bodyOf, rows, tapTo } from '../support/steps'
+import { backTo, bar, bodies, bodyOf, exactRegion, rows, showGroup, tapTo } from '../support/steps'
 
 const LIST = 'pages/procurementPayment/list'
 const HOST = 'pages/procurementPayment/index'
@@ -15,8 +15,6 @@ const FEES = '/mng/ordFee/list'
 
 const linkTo = (kind: string, bizNo: string) => `${HOST}?flowTaskId=${taskKeys(kind, bizNo).flowTaskId}`
 const linkOn = (kind: string, car: CarName) => linkTo(kind, CAR[car].carOrderNo)
-const bar = (app: App) => app.screen.locator('.bottom-view button')
-const section = (app: App, name: string) => app.screen.getByRole('region', { name, exact: true })
 
 /** Its text, with what its inputs hold. */
 const valuesIn = (part: Locator) =>
@@ -24,12 +22,6 @@ const valuesIn = (part: Locator) =>
     const inputs = [...element.querySelectorAll<HTMLInputElement>('input, textarea')]
     return [element.textContent, ...inputs.map(({ value }) => value)].join(' ')
   })
-
-async function showGroup(app: App, name: string, shown = '流程分类') {
-  await app.button(shown).click()
-  await app.screen.getByRole('option', { name, exact: true }).click()
-  await expect(rows(app).filter({ hasNotText: name })).toHaveCount(0)
-}
 
 async function pass(app: App) {
   await tapTo(app, '通过', OPINION)
@@ -42,7 +34,7 @@ const [APPLICANT, PURCHASER, SALESPERSON] = ['联系发起人', '联系采购员
 // The first type of each family is decided.
 const families: [title: string, contact: string | undefined, label: string, value: string | RegExp][][] = [
   [
-    ['寄售合同变更审核', PURCHASER, '原采购合同价（元）', '30800.00'],
+    ['寄售合同变更审核', PURCHASER, '原采购合同价（元）', '29300.00'],
     ['采购合同审核', PURCHASER, '交强险', '否'],
   ],
   [['集采补充协议审核', APPLICANT, '签约方式', /电子签约|线下签约/]],
@@ -56,7 +48,7 @@ const families: [title: string, contact: string | undefined, label: string, valu
   ],
   [
     ['临时合伙审核', APPLICANT, '打款方式', '我方统一打款'],
-    ['合伙结算审核', APPLICANT, '支出', '110,420.00'],
+    ['合伙结算审核', APPLICANT, '支出', '110,000.00'],
     ['合伙结算付款审核', APPLICANT, '付款类型', '其他费用付款'],
     ['预售签约审核', APPLICANT, '预估售价', '235,000.00'],
     ['合伙签约审核', APPLICANT, '签约方式', '电子签约'],
@@ -151,17 +143,17 @@ test('a settlement that comes late gets its sums; after a failure a pull-down br
   await expect(app.row('收入')).toContainText('134,604.90')
   expect(bodies(asked)).toEqual([{ carOrderNo: CAR.soldWithTradeIn.carOrderNo, pageNum: '1', pageSize: '1000' }])
   await app.row('收入').click()
-  await expect(section(app, '收支明细').getByRole('group')).toHaveCount(2 + 12)
+  await expect(exactRegion(app, '收支明细').getByRole('group')).toHaveCount(2 + 12)
 
   await tapTo(app, app.row('收款人信息').first(), PAYEES)
   await expect(app.screen.getByText('丁雨薇')).toBeVisible()
   await app.lose(FEES)
   await backTo(app, HOST)
-  await expect(section(app, '收支明细')).toContainText('加载失败')
-  await expect(section(app, '收支明细')).not.toContainText(/\d/)
+  await expect(exactRegion(app, '收支明细')).toContainText('加载失败')
+  await expect(exactRegion(app, '收支明细')).not.toContainText(/\d/)
   await app.screen.locator('.scroller').evaluate((scroller) => scroller.scrollTo(0, 0))
   await app.pullDown()
-  await expect(app.row('支出')).toContainText('110,420.00')
+  await expect(app.row('支出')).toContainText('110,000.00')
 })
 
 test('a batch sale is returned, never rejected; it hands on its cars and its buyer', async ({ app, context }) => {
@@ -198,9 +190,9 @@ test('a batch sale is returned, never rejected; it hands on its cars and its buy
 test('a sale remark shows its old values above its new ones, and nothing can be edited', async ({ app }) => {
   await app.start(linkOn('360', 'sellOutReturned'))
   await expect(app.screen.getByRole('heading', { level: 2 })).toHaveText(['基本信息', '修改前信息', '修改后信息'])
-  await expect.poll(() => valuesIn(section(app, '修改后信息'))).toMatch(/脚垫、行车记录仪[^]*送车上门/)
-  expect(await valuesIn(section(app, '修改前信息'))).toContain('脚垫')
-  expect(await valuesIn(section(app, '修改前信息'))).not.toMatch(/行车记录仪|送车上门/)
+  await expect.poll(() => valuesIn(exactRegion(app, '修改后信息'))).toMatch(/脚垫、行车记录仪[^]*送车上门/)
+  expect(await valuesIn(exactRegion(app, '修改前信息'))).toContain('脚垫')
+  expect(await valuesIn(exactRegion(app, '修改前信息'))).not.toMatch(/行车记录仪|送车上门/)
   await expect(app.screen.locator(':is(input, textarea):read-write')).toHaveCount(0)
 })
 
@@ -212,7 +204,7 @@ test('the links of the panels land on their records', async ({ app }) => {
     [linkOn('230', 'soldWithTradeIn'), app.row('订单编号').getByText('查看'), 'pages/viewDetails/index', '沐川E5'],
     [
       linkOn('110', 'consignmentSettling'),
-      section(app, '收款信息').getByRole('group'),
+      exactRegion(app, '收款信息').getByRole('group'),
       'pages/payeeDetail/index',
       '澜江银行',
     ],

@@ -1,25 +1,13 @@
 import { expect, test, type App } from '../support/app'
 import { photo, pickFiles } from '../support/files'
-import { input } from '../support/steps'
+import { face, input, sheet, tapAndRead, tapInSheet } from '../support/steps'
 
 const LIST = 'pages/carMent/carMentList/index'
 const SETTINGS = 'pages/carMent/shareSet/index'
 
-const sheet = (app: App) => app.screen.locator('.option-sheet:visible')
-const open = (app: App, label: string) => app.row(label).getByRole('button').first().click()
-
-async function tap(app: App, ...names: string[]) {
-  for (const name of names) await sheet(app).getByRole('button', { name, exact: true }).click()
-}
-
 async function confirm(app: App, ...names: string[]) {
-  await tap(app, ...names, '确定')
+  await tapInSheet(app, ...names, '确定')
   await expect(sheet(app)).toHaveCount(0)
-}
-
-async function save(app: App, message: string) {
-  await app.button('保存').click()
-  await expect(app.toast).toHaveText(message)
 }
 
 test('a company without settings fills them in, and finds them again with the photo', async ({ app }) => {
@@ -27,27 +15,27 @@ test('a company without settings fills them in, and finds them again with the ph
   await app.start(LIST, 'admin~storePage')
   await app.button('分享设置').click()
   await app.isOn(SETTINGS)
-  await save(app, '请输入门店简称')
+  await tapAndRead(app, '保存', '请输入门店简称')
   await input(app, '门店简称').fill('望舟车行')
-  await save(app, '请选择门店所在地区')
+  await tapAndRead(app, '保存', '请选择门店所在地区')
 
-  await open(app, '门店所在地区')
-  await tap(app, '苏州市', '虎丘区', '浙江省')
+  await face(app, '门店所在地区').click()
+  await tapInSheet(app, '苏州市', '虎丘区', '浙江省')
   await confirm(app)
   await input(app, '门店详细地址').fill('江城路8号')
-  await save(app, '请选择分享页面是否展示车辆出险报告')
+  await tapAndRead(app, '保存', '请选择分享页面是否展示车辆出险报告')
   for (const [report, answer] of Object.entries({ 车辆出险: '否', 车辆维保: '是', 线下检测: '否' })) {
-    await open(app, `分享页面是否展示${report}报告`)
+    await face(app, `分享页面是否展示${report}报告`).click()
     await confirm(app, answer)
   }
 
-  await open(app, '门头照片')
+  await face(app, '门头照片').click()
   await app.isOn('pages/common/uploadImg')
   await pickFiles(app.button('添加图片'), photo(2))
   await expect(app.button('查看图片')).toBeVisible()
   await app.pressBack()
   await app.isOn(SETTINGS)
-  await save(app, '保存成功')
+  await tapAndRead(app, '保存', '保存成功')
   expect(saved.map((request) => request.postDataJSON())).toMatchObject([
     {
       mercShortName: '望舟车行',
@@ -88,7 +76,7 @@ test('nothing is typed before the settings have come, and what is not edited tra
 
   await input(app, '门店简称').fill('澜舟旗舰店')
   await app.reply('/updateShare', { code: 200 })
-  await save(app, '保存成功')
+  await tapAndRead(app, '保存', '保存成功')
   expect(saved[0]!.postDataJSON()).toMatchObject({
     mercShortName: '澜舟旗舰店',
     city: '江苏省-苏州市-吴中区',

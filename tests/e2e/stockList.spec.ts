@@ -1,12 +1,11 @@
 import { expect, test, type App } from '../support/app'
-import { rows } from '../support/steps'
+import { chip, rows } from '../support/steps'
 
 const LIST = 'pages/carMent/carMentList/index'
 const FILTER = 'pages/carMent/queryPages'
 
 const quickFilters = (app: App) => app.screen.locator('[aria-haspopup=listbox]')
 const searchBox = (app: App) => app.screen.getByPlaceholder('品牌车型/车架号后6位/姓名/编码')
-const chip = (app: App, section: string, name: string) => app.row(section).getByRole('button', { name, exact: true })
 
 function lastQuery(app: App) {
   const requests = app.sent('/inventoryListQuery')

@@ -2,8 +2,8 @@ import { CAR, type CarName } from '../../sample/world/lot'
 import { STAFF } from '../../sample/world/parties'
 import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
-import { photo, pickFiles } from '../support/files'
-import { bodies, rows, tapTo } from '../support/steps'
+import { addPhoto } from '../support/files'
+import { bar, bodies, chooseGroup, region, rows, tab, tapTo, total } from '../support/steps'
 
 const LIST = 'pages/procurementPayment/list'
 const HOST = 'pages/procurementPayment/index'
@@ -17,26 +17,9 @@ const payment = (car: CarName, kind: string) => taskKeys('100', `${CAR[car].carO
 const groupPayment = (number: number) => taskKeys('580', `JC2025030900${number}`)
 const linkTo = ({ flowTaskId }: { flowTaskId: string }) => `${HOST}?flowTaskId=${flowTaskId}`
 
-const bar = (app: App) => app.screen.locator('.bottom-view button')
 const opinion = (app: App) => app.row('处理意见').getByRole('textbox')
-const section = (app: App, name: string) => app.screen.getByRole('region', { name })
-const total = async (app: App) => Number((await app.screen.getByText(/^共找到/).innerText()).replace(/\D/g, ''))
 const noProofs = [{ fileType: '158', filePathList: [] }]
 const proof = (number: number) => [{ fileType: '158', filePathList: [expect.stringContaining(`car-${number}`)] }]
-
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
-
-async function chooseGroup(app: App, name: string) {
-  await app.button('流程分类').click()
-  await app.screen.getByRole('option', { name, exact: true }).click()
-}
-
-async function addProof(app: App, number: number, on: string) {
-  await tapTo(app, '添加图片', 'pages/common/uploadImg')
-  await pickFiles(app.button('添加图片'), photo(number))
-  await expect(app.button('查看图片')).toBeVisible()
-  await tapTo(app, '返回', on)
-}
 
 test('from the workbench through three pages to a price mark, which is passed with a photo', async ({ app }) => {
   const task = taskKeys('140', CAR.affiliated.carOrderNo)
@@ -78,8 +61,8 @@ test('from the workbench through three pages to a price mark, which is passed wi
   await mark.click()
   await app.isOn(HOST)
   await expect(app.title).toHaveText('价格标记审核')
-  await expect(section(app, '变更前标价信息').getByRole('group').first()).toHaveText(/销售标价\(万元\)\s*2.68/)
-  await expect(section(app, '变更后标价信息').getByRole('group').first()).toHaveText(/销售标价\(万元\)\s*2.48/)
+  await expect(region(app, '变更前标价信息').getByRole('group').first()).toHaveText(/销售标价\(万元\)\s*2.68/)
+  await expect(region(app, '变更后标价信息').getByRole('group').first()).toHaveText(/销售标价\(万元\)\s*2.48/)
   await expect(bar(app)).toHaveText(['审核详情', '联系发起人', '拒绝', '通过', '更多'])
   await expect.poll(() => bodies(nodes)).toEqual([{ procInsId: task.procInsId }])
   expect(bodies(details)).toEqual([{ ordTaskId: task.ordTaskId, flowTaskId: task.flowTaskId }])
@@ -89,7 +72,7 @@ test('from the workbench through three pages to a price mark, which is passed wi
 
   await tapTo(app, '通过', OPINION)
   await opinion(app).fill('同意降价')
-  await addProof(app, 1, OPINION)
+  await addPhoto(app, '添加图片', 1, OPINION)
   await app.lose(DECIDE)
   await app.button('确定').click()
   await expect(app.toast).toHaveText('请检查您的手机网络连接是否正常')
@@ -134,7 +117,7 @@ test('a rejection needs an opinion and ends under 已完成; a copy is only read
 
   await tapTo(app, '返回', LIST)
   await expect(task).toHaveCount(0)
-  await tab(app, '已完成')
+  await tab(app, '已完成').click()
   await expect(task).toContainText('审核拒绝')
 
   await app.open(`${LIST}?type=C`)
@@ -195,12 +178,12 @@ test('a task decided above a half-filled form leaves it its photos, and is not o
   await app.start(linkTo(lower))
   const decisions = app.sent(DECIDE)
   await tapTo(app, '通过', OPINION)
-  await addProof(app, 2, OPINION)
+  await addPhoto(app, '添加图片', 2, OPINION)
 
   await app.open(linkTo(upper))
   await expect(bar(app)).toHaveText(['审核详情', '拒绝', '通过', '加签', '转办'])
   await tapTo(app, '通过', OPINION)
-  await addProof(app, 3, OPINION)
+  await addPhoto(app, '添加图片', 3, OPINION)
   await tapTo(app, '确定', HOST)
   // The flow goes on to finance, so the record still says TO_AUDIT.
   await expect(bar(app)).toHaveText(['审核详情'])
@@ -258,7 +241,7 @@ test('the history opens decided nodes and hand-overs, and reminds once', async (
   await expect(app.toast).toHaveText('催办成功')
 
   await tapTo(app, '通过', 'pages/purcSellAudit/auditDetail')
-  await expect(section(app, '审核人1')).toContainText(/许知远.*通过.*同意/)
+  await expect(region(app, '审核人1')).toContainText(/许知远.*通过.*同意/)
   await tapTo(app, '返回', FLOW)
   await tapTo(app, /转办$/, 'pages/procurementPayment/taskDetail')
   await expect(app.row('备注')).toContainText('本周休假')

@@ -1,8 +1,8 @@
 import { CAR, type CarName } from '../../sample/world/lot'
 import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
-import { photo, pickFiles } from '../support/files'
-import { backTo, bodies, bodyOf, input, rows, tapTo } from '../support/steps'
+import { addPhoto, photo, pickFiles } from '../support/files'
+import { backTo, bar, bodies, bodyOf, face, input, rows, tab, tapTo, told } from '../support/steps'
 
 const LIST = 'pages/subtranendose/index'
 const ORDER = 'pages/subtranendose/detail'
@@ -16,22 +16,11 @@ const APPLY = '/endorse/apply'
 const DECIDE = '/activity/purcAudit'
 
 const no = (car: CarName) => CAR[car].carOrderNo
-const bar = (app: App) => app.screen.locator('.bottom-view button')
-const tab = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
 const card = (app: App, car: CarName) => rows(app).filter({ hasText: no(car) })
-const tile = (app: App, label: string) => app.row(label).getByRole('button').first()
-const told = (app: App, text: string) => expect(app.toast.filter({ hasText: text }).last()).toBeVisible()
 const group = (fileType: string, ...names: string[]) => ({
   fileType,
   filePathList: names.map((name) => expect.stringContaining(name)),
 })
-
-async function addPhoto(app: App, label: string, number: number, form: string) {
-  await tapTo(app, tile(app, label), 'pages/common/uploadImg')
-  await pickFiles(app.button('添加图片'), photo(number))
-  await expect(app.button('查看图片')).toBeVisible()
-  await tapTo(app, '返回', form)
-}
 
 test('from the workbench the papers of a buy-in are read, checked, and sent once over a bad connection', async ({
   app,
@@ -51,13 +40,13 @@ test('from the workbench the papers of a buy-in are read, checked, and sent once
   expect(bodies(orders)).toEqual([{ ordTaskId, carOrderNo, ordTaskType: '50' }])
 
   await tapTo(app, '提交买入过户信息', BUY_FORM)
-  await pickFiles(tile(app, '行驶证(买入过户)'), photo(1))
+  await pickFiles(face(app, '行驶证(买入过户)'), photo(1))
   await expect(app.row('买入过户日期')).toContainText('2021-06-18')
   expect(bodies(saved)).toEqual([{ carOrderNo, ordTaskId: '' }])
   expect(bodies(readings)).toEqual([{ type: 'VEH', filePath: expect.stringContaining('car-1') }])
   await app.button('确定').click()
   await told(app, '请完善图片信息')
-  await addPhoto(app, '机动车登记证(买入过户)', 2, BUY_FORM)
+  await addPhoto(app, face(app, '机动车登记证(买入过户)'), 2, BUY_FORM)
   await app.button('确定').click()
   await told(app, '请输入买入过户后的相关信息')
   await input(app, '情况说明').fill('已过户')
@@ -114,7 +103,7 @@ test('an approver rejects a buy-in from the audit centre, and staff hand it in a
   await tapTo(app, '查看', 'pages/viewDetails/index')
   await expect(app.screen.getByText(carOrderNo).first()).toBeVisible()
   await backTo(app, BUY_AUDIT)
-  await tapTo(app, tile(app, '机动车登记证(买入过户)'), 'pages/common/carImg')
+  await tapTo(app, face(app, '机动车登记证(买入过户)'), 'pages/common/carImg')
   await backTo(app, BUY_AUDIT)
   await tapTo(app, app.screen.getByRole('group', { name: /澜江银行/ }), 'pages/payeeDetail/index')
   await expect(app.row('银行卡开户行')).toContainText('澜江银行')
@@ -176,7 +165,7 @@ test('a sell-out is the same from a push and from its audit list, before and aft
   await tapTo(app, '通过', DECISION)
   await tapTo(app, '确定', SELL_AUDIT)
   await backTo(app, 'pages/audit/transfer')
-  await tab(app, '已通过')
+  await tab(app, '已通过').click()
   await expect(card(app, 'sellOutInReview')).toContainText('审核通过')
   await tapTo(app, card(app, 'sellOutInReview'), SELL_AUDIT)
   await expect(bar(app)).toHaveText(['卖出过户审核通过详情'])
@@ -204,7 +193,7 @@ test('a returned buy-in opens from its audit list, and 重试 brings the payees 
   const lists = app.sent('/endorse/list')
   await app.start('pages/audit/endorsement')
   await expect(card(app, 'buyInInReview')).toContainText('审核中')
-  await tab(app, '已回退')
+  await tab(app, '已回退').click()
   await expect(card(app, 'affiliated')).toContainText('审核回退')
   expect(bodyOf(lists.at(-1))).toEqual({ pageNum: '1', pageSize: '10', ordTaskType: '50', stateType: 'BACK' })
 
@@ -227,12 +216,10 @@ test('late answers of other tabs show no card, and an order without a task opens
   const first = await app.hold('/listCommitBackPage')
   await tapTo(app, '买入提交', LIST)
   const second = await app.hold('/mngApp/listQuery')
-  await tab(app, '待审核')
+  await tab(app, '待审核').click()
   await expect.poll(() => tasks.length).toBe(1)
-  await tab(app, '审核通过')
+  await tab(app, '审核通过').click()
   await expect(rows(app)).toHaveCount(3)
-  // Set early: when the last hold ends, the browser lets all others go.
-  const again = await app.hold('/listCommitBackPage')
   await first()
   await second()
   await expect(rows(app)).toHaveText(Array(3).fill(/^RW\d+\s*通过.+款.+OD\d+$/))
@@ -241,7 +228,8 @@ test('late answers of other tabs show no card, and an order without a task opens
     [['TO_COMMIT', 'F'], ['TO_AUDIT'], ['S']].map((carAssessResultList) => ({ ...query, carAssessResultList })),
   )
 
-  await tab(app, '待提交&拒绝')
+  const again = await app.hold('/listCommitBackPage')
+  await tab(app, '待提交&拒绝').click()
   await expect(rows(app)).toHaveCount(0)
   await again()
   await app.screen.getByRole('searchbox').fill('沐川E3')
@@ -259,9 +247,9 @@ test('two forms keep their own photos, and one whose record is lost sends nothin
   const sent = app.sent('/commitTransferOwner')
   await expect(input(app, '过户地')).toHaveValue('苏州市车辆管理所')
   await input(app, '行驶证所有人').fill('魏书宁')
-  await pickFiles(tile(app, '行驶证(卖出过户)'), 'sample/pictures/paper-back.webp')
+  await pickFiles(face(app, '行驶证(卖出过户)'), 'sample/pictures/paper-back.webp')
   await expect(input(app, '车牌号码')).toHaveValue('浙A6K218')
-  await addPhoto(app, '机动车登记证(卖出过户)', 3, SELL_FORM)
+  await addPhoto(app, face(app, '机动车登记证(卖出过户)'), 3, SELL_FORM)
 
   await app.lose('/queryTransferOwner')
   await app.open(`${SELL_FORM}?carOrderNo=${no('sellOutReturned')}&transSts=F`)

@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import { test as base, expect, type Locator, type Page, type Request } from '@playwright/test'
+import { test as base, expect, type Locator, type Page, type Request, type Route } from '@playwright/test'
 
 export { expect }
 
@@ -103,19 +103,29 @@ export class App {
     return requests
   }
 
+  /** A route with `times` would end all interception once it is used up, and so let a held request go. This one stays. */
+  private async next(endpoint: string, handle: (route: Route) => Promise<void>) {
+    let used = false
+    await this.page.route(matches(endpoint), (route) => {
+      if (used) return route.fallback()
+      used = true
+      return handle(route)
+    })
+  }
+
   /** The connection is lost for the next request to an endpoint. */
   async lose(endpoint: string) {
-    await this.page.route(matches(endpoint), (route) => route.abort(), { times: 1 })
+    await this.next(endpoint, (route) => route.abort())
   }
 
   /** The next request to an endpoint is carried out, and its answer is lost. */
   async loseAnswer(endpoint: string) {
-    await this.page.route(matches(endpoint), (route) => route.fetch().then(() => route.abort()), { times: 1 })
+    await this.next(endpoint, (route) => route.fetch().then(() => route.abort()))
   }
 
   /** The next request to an endpoint gets this answer. */
   async reply(endpoint: string, json: object) {
-    await this.page.route(matches(endpoint), (route) => route.fulfill({ json }), { times: 1 })
+    await this.next(endpoint, (route) => route.fulfill({ json }))
   }
 
   /** Holds the next request to an endpoint; the returned function lets it go and waits for its answer. */
@@ -124,16 +134,12 @@ export class App {
     let answered!: () => void
     const released = new Promise<void>((done) => (release = done))
     const over = new Promise<void>((done) => (answered = done))
-    await this.page.route(
-      matches(endpoint),
-      async (route) => {
-        await released
-        await route.continue()
-        await (await route.request().response())?.finished()
-        answered()
-      },
-      { times: 1 },
-    )
+    await this.next(endpoint, async (route) => {
+      await released
+      await route.continue()
+      await (await route.request().response())?.finished()
+      answered()
+    })
     return async () => {
       release()
       await over

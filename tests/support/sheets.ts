@@ -2,7 +2,7 @@ import { expect } from 'vitest'
 import { sheetsOf, type Sections } from '@/components/car-record-sheet/rows'
 
 /** Titles, rows as `label=text`, and tiles as `caption#file type`. */
-export const read = <T>(sections: Sections<T>, record: T) =>
+const read = <T>(sections: Sections<T>, record: T) =>
   sections
     .flatMap((section) => sheetsOf(section, record))
     .flatMap(({ title, lines }) => [

@@ -3,7 +3,7 @@ import type { CarCtrlCarInfo, CarCtrlPurcOrder, CarCtrlReplContractDetail } from
 import { agreementInfo } from '@/areas/groupPurchase/agreementInfo'
 import { carCtrlCarTemplate, carCtrlVinTemplate, totalsOf } from '@/areas/groupPurchase/cars'
 import { contractInfo } from '@/areas/groupPurchase/orderTemplates'
-import { receiverRows } from '@/areas/groupPurchase/parties'
+import { carCtrlRecPersonTemplate, receiverRows } from '@/areas/groupPurchase/parties'
 import { converFormTemplate, faultOf } from '@/components/car-form-dynamic/formDynamicUtils'
 import { sheetsOf, type Sections } from '@/components/car-record-sheet/rows'
 import { isShown } from '@/utils/formTemplate'
@@ -22,6 +22,9 @@ test.each([
   [[batch('33333.335', 3), single('0.1')], 4, '100000.11'],
   [[], 0, '0.00'],
 ])('the cars %j are %i for %s', (cars, count, amount) => expect(totalsOf(cars)).toEqual({ count, amount }))
+
+test('a person is offered no receiver type for which the form has no fields', () =>
+  expect(carCtrlRecPersonTemplate[0]).toMatchObject({ options: [{ value: '01' }, { value: '02' }, { value: '04' }] }))
 
 test.each([
   ['01', ['05 collComp', '04 index', '02 index', '01 index']],

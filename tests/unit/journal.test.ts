@@ -177,7 +177,7 @@ test.each([
 ])('a lost booking is %s', async (_, openedAt, pages, found) => {
   const list = vi.mocked(bookJrnList).mockReset()
   for (const content of pages) list.mockResolvedValueOnce({ content })
-  const { book, booked } = onPage(() => useBooking(openedAt))
-  await book(sent)
-  expect((await booked.look()) ? booked.data : undefined).toBe(found)
+  const { make, made } = onPage(() => useBooking(openedAt))
+  await make(sent)
+  expect((await made.look()) ? !!made.data : undefined).toBe(found)
 })

@@ -85,9 +85,9 @@ describe('the sale', () => {
 const people = { purcPerson: '甲', purcOperator: '乙', salePerson: '丙', sellOperator: '丙', traderName: '丁' }
 
 test.each<[OrdBaseInfoVo, string]>([
-  [{ purcTyp: '03', ...people }, '自营采购 订单状态 采购员 销售员 采购操作员 交易方 创建时间 交易模式 结账状态'],
-  [{ purcTyp: '02', ...people, deptName: '戊' }, '挂靠采购 订单状态 创建时间 交易模式 结账状态 采购部门 车商名称'],
-  [{ ownerAccProperty: 'PRIVATE' }, '联合采购 订单状态 创建时间 交易模式 结账状态 车商名称 经纪方'],
+  [{ purcTyp: '03', ...people }, '自营采购 订单状态 采购员 销售员 采购操作员 交易模式 结账状态 交易方 创建时间'],
+  [{ purcTyp: '02', ...people, deptName: '戊' }, '挂靠采购 订单状态 交易模式 结账状态 采购部门 车商名称 创建时间'],
+  [{ ownerAccProperty: 'PRIVATE' }, '联合采购 订单状态 交易模式 结账状态 车商名称 经纪方 创建时间'],
 ])('the head of %j', (order, expected) => {
   const [kind, ...facts] = headFacts(order).flat()
   expect([kind!.text, ...facts.map(({ label }) => label)].join(' ')).toBe(expected)

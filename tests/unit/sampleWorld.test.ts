@@ -3,13 +3,14 @@ import { randomUUID } from 'node:crypto'
 import { Hono, type Context } from 'hono'
 import { HTTPException } from 'hono/http-exception'
 import { describe, expect, test } from 'vitest'
-import { sumAmounts, toCents } from '@/utils/money'
+import { subtractAmounts, sumAmounts, toCents } from '@/utils/money'
 import { oweClaim, startClaimAudit } from '../../sample/fees/claims'
 import { CLAIM } from '../../sample/fees/seeds'
 import app, { faults } from '../../sample/kit/app'
 import { beginSession, findAccount } from '../../sample/kit/company'
 import { withId } from '../../sample/kit/rows'
 import { owePurchase, oweSale, startPurchaseAudit } from '../../sample/orders/deals'
+import { MAINTENANCE } from '../../sample/reviews/claims'
 import { priceChange, startPriceChange } from '../../sample/stock/changes'
 import { carOf, cars, findCar } from '../../sample/world/cars'
 import { declaredDueKinds, dues, settle, statusOf, unpaidOf } from '../../sample/world/dues'
@@ -17,7 +18,7 @@ import { feeItems } from '../../sample/world/feeItems'
 import { erase, journal } from '../../sample/world/journal'
 import { CAR } from '../../sample/world/lot'
 import { accounts, findEmployee, findPayee, STAFF, traders } from '../../sample/world/parties'
-import { currentStep, decide, declaredTaskKinds, findTask, handOver, tasks } from '../../sample/world/tasks'
+import { currentStep, decide, declaredTaskKinds, findTask, handOver, taskKeys, tasks } from '../../sample/world/tasks'
 
 /** A session, as a request's context and as a caller of endpoints. */
 async function signIn(account = 'admin', company = randomUUID()) {
@@ -35,6 +36,9 @@ async function signIn(account = 'admin', company = randomUUID()) {
   }
   return { c, company, ask, badge }
 }
+
+const PAYMENTS = '/manage/vorn/purchase/mobilePayInfo'
+const CAR_BOOKS = '/order/feeManage/carDetail'
 
 const repeated = (values: unknown[]) => values.filter((value, at) => values.indexOf(value) !== at)
 
@@ -124,6 +128,41 @@ describe('the sample holds together', () => {
   })
 })
 
+describe('screens that link to each other agree', () => {
+  test('every payment of a fee or commission lists fees that add up to it', async () => {
+    const { ask } = await signIn()
+    const { data } = await ask(`${PAYMENTS}?jrnBigType=02&pageSize=100`)
+    expect(data.content.length).toBeGreaterThan(30)
+    for (const { totalPayAmount, children } of data.content) {
+      const fees = (await ask('/order/mngApp/feeItem/listQuery', { subOrdNo: children[0].ordNo })).data
+      expect(sumAmounts(fees.map((fee: { feeAmount: string }) => fee.feeAmount))).toBe(totalPayAmount)
+    }
+  })
+
+  test('the gross profit of the dashboard is that of its orders, and of a settlement that of its car', async () => {
+    const { ask } = await signIn()
+    const query = { deptId: 100, qryTyp: 'SELL_LIST', pageSize: 100 }
+    const orders = (await ask('/mngApp/homepage/hpDataOrdList/page', query)).data.content
+    const sum = sumAmounts(orders.map((order: { sellGroProfitAmt: string }) => order.sellGroProfitAmt))
+    expect((await ask('/pubbase/homepage/tradeDetailQuery', query)).data.homeSellDataList).toContainEqual({
+      countName: '销售毛利',
+      countValue: `${(Number(sum) / 10_000).toFixed(2)}万`,
+    })
+
+    const settled = (await ask(`/mng/ordFee/list?carOrderNo=${CAR.soldWithTradeIn.carOrderNo}`)).data
+    const { estGroProfitInfo } = (await ask(CAR_BOOKS, CAR.soldWithTradeIn)).data
+    expect(subtractAmounts(settled.incomeFeeAmt, settled.payFeeAmt)).toBe(estGroProfitInfo.saleGroProfit)
+  })
+
+  test('an order shows the papers that were handed in for its transfer', async () => {
+    const { ask } = await signIn()
+    const qeltFileDtoList = [{ fileType: '116', filePathList: ['pictures/car-7.webp'] }]
+    await ask('/mercCarTrans/car/commitTransferOwner', { ...CAR.sellOutToSubmit, qeltFileDtoList })
+    const { ordSellInfoVo } = (await ask('/order/mngApp/ord/ordDetailQry', CAR.sellOutToSubmit)).data
+    expect(ordSellInfoVo.ordTransFiles).toMatchObject([{ filePathVoList: [{ filePath: 'pictures/car-7.webp' }] }])
+  })
+})
+
 describe('the world moves', () => {
   test('a purchase is passed once, owed, paid in two parts and no further, and stands in the journal', async () => {
     const { c, ask, badge } = await signIn()
@@ -172,6 +211,44 @@ describe('the world moves', () => {
     expect(await payment()).toMatchObject({ paySts: 'OS', payAmount: '2236.50' })
     const paid = { payStatus: 'PAY_SUCC', feeInvoiceInfoVos: [{ invoiceStatus: 'USED' }] }
     expect(await claim({ feeBatchNo: CLAIM.twoCars })).toMatchObject(paid)
+  })
+
+  test('a claim over two cars is owed by each for its own fees, and once paid costs each just those', async () => {
+    const { c, ask } = await signIn()
+    const books = (field: string) =>
+      Promise.all([CAR.showpiece, CAR.overdue].map(async (car) => toCents((await ask(CAR_BOOKS, car)).data[field])))
+    const growth = async (field: string, act: () => unknown) => {
+      const before = await books(field)
+      act()
+      return (await books(field)).map((cents, at) => cents - before[at]!)
+    }
+    const shares = [163_650, 60_000]
+    expect(await growth('unpaidAmt', () => decide(c, startClaimAudit.latest(c, CLAIM.twoCars)!, 'S'))).toEqual(shares)
+    expect(await growth('expendAmt', () => settle(c, oweClaim.latest(c, CLAIM.twoCars)!, '2236.50'))).toEqual(shares)
+  })
+
+  test('a passed maintenance claim is owed to each of its companies', async () => {
+    const { c, ask } = await signIn()
+    decide(c, findTask(c, taskKeys('280', MAINTENANCE.twoCompanies))!, 'S')
+    const { data } = await ask(`${PAYMENTS}?jrnBigType=02&paySts=P&carInfo=${CAR.inWorkshop.carOrderNo}`)
+    expect(data.content).toMatchObject([
+      { totalPayAmount: '1640.30', feeCollectStr: '钣金喷漆费、精洗美容费', children: [{ paySts: 'OU' }] },
+      { totalPayAmount: '1960.00', feeCollectStr: '维修保养费', children: [{ paySts: 'OU' }] },
+    ])
+  })
+
+  test.for([
+    ['110', 'consignmentSettling', 'S', '27800.00', '27800.00'],
+    ['110', 'consignmentSettling', 'F', '29300.00', '29300.00'],
+    // It has been paid already.
+    ['430Y', 'affiliated', 'S', '21700.50', '23200.00'],
+  ] as const)('a new price (%s) for %s that ends as %s leaves %s, and a due of %s', async (row) => {
+    const [kind, name, decision, price, owed] = row
+    const { c } = await signIn()
+    const car = carOf(c, CAR[name])
+    const due = owePurchase.latest(c, car.carOrderNo)!
+    decide(c, findTask(c, taskKeys(kind, car.carOrderNo))!, decision)
+    expect([car.prices.purcPrice, due.amount]).toEqual([price, owed])
   })
 
   test('a sale that is paid up is sold, in its own company only', async () => {

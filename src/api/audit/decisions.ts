@@ -21,6 +21,17 @@ export interface TaskDecision extends Opinion, BatchItem {
   msgKey?: string
 }
 
+/** As the older opinion screen of a transfer sends it. */
+interface TransferDecision {
+  auditFlag?: string
+  auditOpinion: string
+  carOrderNo?: string
+  flowTaskId?: string
+  ordTaskType?: string
+  /** The text that a link carried. */
+  qeltFileDtoList?: string
+}
+
 export interface BatchDecision extends Opinion {
   auditFlag?: string
   /** That of the first task. */
@@ -28,7 +39,7 @@ export interface BatchDecision extends Opinion {
   ordAuditListReqVos: BatchItem[]
 }
 
-export const purcAudit = (data: TaskDecision) => post('/order/mngApp/activity/purcAudit', data)
+export const purcAudit = (data: TaskDecision | TransferDecision) => post('/order/mngApp/activity/purcAudit', data)
 export const sellAudit = (data: TaskDecision) => post('/order/mngApp/activity/sellAudit', data)
 export const mergeAudit = (data: BatchDecision) => post('/order/mngApp/activity/batchAudit', data)
 export const carMaintenceEditInfo = (data: { ordTaskId?: string; jsonStr: string }) =>

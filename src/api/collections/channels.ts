@@ -3,13 +3,13 @@ import type { Amount } from '@/utils/money'
 import { get, post, type Id } from '@/utils/request'
 import type { LargeDetail } from './records'
 
-export interface PayeeBody {
+interface PayeeBody {
   bodyId: Id
   bodyName?: string
 }
 
 /** It serves both the terminal and the code to scan. */
-export interface PosMerchant {
+interface PosMerchant {
   posMercNo: string
   mercRemarks?: string
 }

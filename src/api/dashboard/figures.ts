@@ -1,3 +1,4 @@
+import type { OrderSummary } from '@/api/orders/detail'
 import type { Amount } from '@/utils/money'
 import { get, post, type Id, type PageQuery, type PageResult } from '@/utils/request'
 
@@ -124,14 +125,7 @@ export type OrderAmount =
   | `car${'' | 'Total'}CostAmt`
   | `sell${'' | 'Rece' | 'ActualRece' | 'GroProfit'}Amt`
 
-export interface DashboardOrderRow extends Partial<Record<OrderAmount, Amount | null>> {
-  carOrderNo?: string
-  carId?: Id
-  compName?: string
-  carPic?: string
-  carPicUrl?: string
-  carBrand?: string
-  vinNo?: string
+export interface DashboardOrderRow extends Partial<OrderSummary>, Partial<Record<OrderAmount, Amount | null>> {
   ownerAccProperty?: string
   ordSts?: string
   createTime?: string
@@ -148,7 +142,7 @@ export interface SalesmanDashboard {
   userCurrDataInfo?: CountItems
 }
 
-export interface HomepageData {
+interface HomepageData {
   homepagePuerDataList?: Record<string, unknown>[] | null
   homepageSellDataList?: Record<string, unknown>[] | null
 }

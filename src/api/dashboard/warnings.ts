@@ -9,7 +9,7 @@ export interface WarningOverview {
   custCompWarningList?: CountItems
 }
 
-export type WarningStatus = 'ACTIVE' | 'IGNORED'
+type WarningStatus = 'ACTIVE' | 'IGNORED'
 
 export interface WarningQuery extends PageQuery {
   deptId?: Id
@@ -17,7 +17,7 @@ export interface WarningQuery extends PageQuery {
   warningStatus: WarningStatus
 }
 
-export interface WarningFigure {
+interface WarningFigure {
   warningDataKey?: string
   warningDataValue?: string
   /** With "money", `value` is shown in place of the text. */

@@ -80,7 +80,7 @@ export interface Consumption {
   finTime?: string
 }
 
-export interface ConsumptionQuery extends PageQuery {
+interface ConsumptionQuery extends PageQuery {
   compId?: Id
   ordTyp: string
   /** yyyyMM, or empty. */

@@ -47,7 +47,7 @@ export interface FeeGroup {
   expenseGroup?: string
 }
 
-export interface FeeListQuery {
+interface FeeListQuery {
   /** PAY or INCOME. */
   feeTyp?: string
   catalogTyp?: string

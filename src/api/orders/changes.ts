@@ -3,7 +3,7 @@ import type { Amount } from '@/utils/money'
 import { post, request } from '@/utils/request'
 import type { CarSource, CustomerSource, InstallmentInfo } from './sides'
 
-export type Cancellation = OfOrder & { cancelReason: string }
+type Cancellation = OfOrder & { cancelReason: string }
 
 /** It names its order by further fields, which have to travel back. */
 export interface PurcPriceEdit {

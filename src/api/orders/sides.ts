@@ -14,6 +14,45 @@ export interface LegalPerson {
   legalPhone?: string
 }
 
+/** The registered owner who isn't the seller, or the transferee who isn't the buyer. */
+export interface ThirdParty {
+  /** "N": there is one. */
+  ownerFlg?: string
+  ownerCerType?: string
+  ownerNm?: string
+  ownerIdCard?: string
+  ownerAddr?: string
+}
+
+export interface SignSaleVo extends LegalPerson, ThirdParty {
+  /** "01" a person, "02" a company. */
+  sellerTyp?: string
+  sellerCerType?: string
+  sellerName?: string
+  sellerTel?: string
+  sellerIdCrad?: string
+  sellerCompCode?: string
+  sellerAddress?: string
+}
+
+export interface Buyer extends LegalPerson, ThirdParty {
+  /** "P" a person, "C" a company. */
+  sellType?: string
+  perCerType?: string
+  perName?: string
+  perIdCard?: string
+  perPhone?: string
+  address?: string
+  compName?: string
+  buyerCompCode?: string
+  accountNo?: string
+  acctBnk?: string
+  accountCity?: string
+  acctBrBnk?: string
+  compPhone?: string
+  sellSignMethod?: string
+}
+
 export interface Partner {
   copStatus?: string
   copartnerPayType?: string

@@ -32,7 +32,7 @@ export interface PayFacts {
 }
 
 /** What the paying form writes into an order before it is sent back whole. */
-export interface PayEntries {
+interface PayEntries {
   /** "05" by hand, "06" e-account, "07" bank-direct. */
   payMode?: string
   payAmount?: Amount

@@ -1,4 +1,5 @@
 import type { FormValues } from '@/api/forms'
+import type { Buyer } from '@/api/orders/sides'
 import type { FileSlot } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
 import { post, type PageQuery, type PageResult } from '@/utils/request'
@@ -10,32 +11,7 @@ export interface BatchSellCar {
   sellAmt?: Amount
 }
 
-export interface BatchSellBuyer {
-  /** "P" a person, "C" a company. */
-  sellType?: string
-  sellSignMethod?: string
-  perCerType?: string
-  perName?: string
-  perIdCard?: string
-  perPhone?: string
-  address?: string
-  compName?: string
-  buyerCompCode?: string
-  compPhone?: string
-  accountNo?: string
-  acctBnk?: string
-  accountCity?: string
-  acctBrBnk?: string
-  legalSignFlg?: string
-  legalNm?: string
-  legalIdCard?: string
-  legalPhone?: string
-  /** "N": the cars are registered to somebody else, the owner. */
-  ownerFlg?: string
-  ownerCerType?: string
-  ownerNm?: string
-  ownerIdCard?: string
-  ownerAddr?: string
+export interface BatchSellBuyer extends Buyer {
   qeltFileRespVoList?: FileSlot[] | null
 }
 

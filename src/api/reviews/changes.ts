@@ -18,7 +18,7 @@ export interface RecheckReview extends OrderReview, Partial<Pick<CarInfoVo, 'tag
   qeltFileRespVos?: FileSlot[] | null
 }
 
-export interface MaintenanceItem {
+interface MaintenanceItem {
   itemNm?: string
   itemAmt?: Amount
   itemRemark?: string

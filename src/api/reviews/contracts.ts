@@ -1,11 +1,12 @@
 import type { AuditTaskDetail } from '@/api/audit/details'
 import type { PayeeChoice } from '@/api/audit/payees'
 import type { FormValues } from '@/api/forms'
+import type { SignSaleVo } from '@/api/orders/sides'
 import type { CarInfoVo } from '@/api/stock/cars'
 import type { FileSlot } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
 import type { OrderReview } from './headers'
-import type { ContractUrls, SignSaleVo } from './orders'
+import type { ContractUrls } from './orders'
 
 export interface ContractChangeReview extends AuditTaskDetail, Partial<CarInfoVo> {
   applyTime?: string

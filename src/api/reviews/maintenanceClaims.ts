@@ -1,6 +1,6 @@
-import type { AuditTaskDetail } from '@/api/audit/details'
 import type { ExpFeeItem, FeeApplyInfo, PayeeFacts } from '@/api/fees/records'
 import type { Id } from '@/utils/request'
+import type { OrderReview } from './headers'
 
 export interface MaintenanceFeeItem extends ExpFeeItem {
   /** "add": the approver put it in. */
@@ -17,13 +17,7 @@ export interface MaintenanceFeeGroup extends FeeApplyInfo, PayeeFacts {
   expFeeItemVos?: MaintenanceFeeItem[] | null
 }
 
-export interface MaintenanceClaim extends AuditTaskDetail {
-  vinNo?: string
-  traderName?: string
-  brokerName?: string
-  carBrand?: string
-  applyName?: string
-  createTime?: string
+export interface MaintenanceClaim extends OrderReview {
   settleType?: string
   feeApplyRecInfoRspVoList?: MaintenanceFeeGroup[] | null
 }

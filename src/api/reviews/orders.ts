@@ -1,34 +1,13 @@
 import type { AuditTaskDetail } from '@/api/audit/details'
 import type { PayeeChoice, OrdRecipientInfo } from '@/api/audit/payees'
 import type { FormValues } from '@/api/forms'
-import type { InstallmentTerms, LegalPerson, Partner, PurchaseTradeIn, SaleTradeIn } from '@/api/orders/sides'
+import type { Buyer, InstallmentTerms, Partner, PurchaseTradeIn, SaleTradeIn, SignSaleVo } from '@/api/orders/sides'
 import type { CarInfoVo } from '@/api/stock/cars'
 import type { FileSlot } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
 
 /** Addresses by the code of the contract: "03" purchase, "04" sale, "041" deposit. */
 export type ContractUrls = Record<string, string | null | undefined> | null
-
-/** The registered owner who isn't the seller, or the transferee who isn't the buyer. */
-export interface ThirdParty {
-  /** "N": there is one. */
-  ownerFlg?: string
-  ownerCerType?: string
-  ownerNm?: string
-  ownerIdCard?: string
-  ownerAddr?: string
-}
-
-export interface SignSaleVo extends LegalPerson, ThirdParty {
-  /** "01" a person, "02" a company. */
-  sellerTyp?: string
-  sellerCerType?: string
-  sellerName?: string
-  sellerTel?: string
-  sellerIdCrad?: string
-  sellerCompCode?: string
-  sellerAddress?: string
-}
 
 export interface PurcAuditOrder extends AuditTaskDetail, Partial<CarInfoVo>, PurchaseTradeIn {
   ordTaskId?: string
@@ -54,25 +33,10 @@ export interface PurcAuditOrder extends AuditTaskDetail, Partial<CarInfoVo>, Pur
   payeeDropDownListInfoRspVoList?: (PayeeChoice & { recipientDetailRspVo?: OrdRecipientInfo | null })[] | null
 }
 
-export interface BuyerInfoVo extends LegalPerson, ThirdParty, InstallmentTerms {
-  /** "P" a person, "C" a company. */
-  sellType?: string
-  perCerType?: string
-  perName?: string
-  perIdCard?: string
-  perPhone?: string
-  address?: string
-  compName?: string
-  buyerCompCode?: string
-  accountNo?: string
-  acctBnk?: string
-  accountCity?: string
-  acctBrBnk?: string
-  compPhone?: string
+export interface BuyerInfoVo extends Buyer, InstallmentTerms {
   sellAmt?: Amount
   sellCarDeposit?: Amount
   sellCarOtherFee?: Amount
-  sellSignMethod?: string
   /** The car's papers and photos too. */
   qeltFileDtoList?: FileSlot[] | null
 }

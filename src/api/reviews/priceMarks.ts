@@ -1,11 +1,6 @@
-import type { AuditTaskDetail } from '@/api/audit/details'
 import type { RunningPriceChange } from '@/api/stock/changes'
+import type { OrderReview } from './headers'
 
-export interface PriceMarkReview extends AuditTaskDetail, RunningPriceChange {
-  vinNo?: string
-  traderName?: string
-  brokerName?: string
-  carBrand?: string
+export interface PriceMarkReview extends OrderReview, RunningPriceChange {
   createByName?: string
-  applyTime?: string
 }

@@ -2,7 +2,7 @@ import type { StoredFile } from '@/utils/files/attachments'
 import { APP_API_URL } from '@/utils/settings'
 
 /** A file that the sample back end serves, as a record carries it. */
-export function sampleFile(filePath: string): StoredFile {
+function sampleFile(filePath: string): StoredFile {
   const url = `${APP_API_URL()}/${filePath}`
   return { filePath, ossFilePathList: [`${url}?small`, url] }
 }

@@ -6,7 +6,7 @@ export interface Point {
 }
 
 /** The distances of the crop box from the frame's edges. */
-export interface Cut {
+interface Cut {
   cutL: number
   cutT: number
   cutR: number
@@ -14,7 +14,7 @@ export interface Cut {
 }
 
 /** Where the picture lies. It always covers the frame, so the box never holds an empty part. */
-export interface Placement extends Point {
+interface Placement extends Point {
   width: number
   height: number
 }

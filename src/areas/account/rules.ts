@@ -2,7 +2,7 @@ import type { UserProfile } from '@/api/account'
 import type { Rules } from '@/composables/useChecks'
 import { EMAIL } from '@/utils/patterns'
 
-export interface PasswordForm {
+interface PasswordForm {
   oldPassword: string
   newPassword: string
   confirmPassword: string

@@ -5,7 +5,7 @@ import { route, type Page } from '@/platform/page'
 import type { Id } from '@/utils/request'
 
 /** The car or order that a change is about. */
-export interface Changed {
+interface Changed {
   carOrderNo?: string
   carId?: Id
   carPositionId?: Id

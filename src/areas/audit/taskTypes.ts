@@ -7,7 +7,7 @@ import { readDesignerForm } from '@/components/car-form/values'
 import { route } from '@/platform/page'
 import { APPLICANT, CREATOR, PURCHASER, SALESPERSON, type Contact } from './taskActions'
 
-export interface TaskType {
+interface TaskType {
   /** Until the company's own names have come. */
   name?: string
   /** Its own screen. Without one, a type that has a panel opens in the task host. */

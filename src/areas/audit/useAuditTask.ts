@@ -13,7 +13,7 @@ import { flowLink } from './links'
 import { allows, readPermissions, type Contact, type Decision, type Reading } from './taskActions'
 import { taskLink } from './taskTypes'
 
-export interface ShownTask<Detail> {
+interface ShownTask<Detail> {
   reference: AuditTaskRef
   record: Detail
   /** Opened from 抄送我. */
@@ -44,7 +44,7 @@ export interface AuditScreen<Detail> {
 }
 
 /** A panel in which the approver changes the record. */
-export interface TaskEditor<Detail> {
+interface TaskEditor<Detail> {
   /** A new record would drop the changes. It is not asked once the task is decided. */
   mayReload(cause: 'return' | 'pull'): boolean | Promise<boolean>
   /** Before 加签 or 转办, which end beneath the task's screen and save nothing. */

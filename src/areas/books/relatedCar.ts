@@ -3,7 +3,7 @@ import type { InventoryCarVo } from '@/api/stock/list'
 import type { ToPageReply } from '@/utils/formTemplate'
 import type { Id } from '@/utils/request'
 
-export type PickedCar = InventoryCarVo & Pick<CarInfoVo, 'brokerId' | 'traderId'>
+type PickedCar = InventoryCarVo & Pick<CarInfoVo, 'brokerId' | 'traderId'>
 
 /** What the car picker answers an opener without a `toPageKey`: fields to lay over its record. */
 export interface RelatedCar {

@@ -1,5 +1,6 @@
 import type { CollectionRecord } from '@/api/collections/records'
-import { collectionStatus, feeTyp, OFFLINE, payType, POS, PROOF, SCAN, shortPayType } from '@/codes/collections'
+import { catalogues } from '@/codes/books'
+import { collectionStatus, OFFLINE, payType, POS, PROOF, SCAN, shortPayType } from '@/codes/collections'
 import { when, type Row, type Sections } from '@/components/car-record-sheet/rows'
 
 const hasChildren = (record: CollectionRecord) => record.receChildren?.length
@@ -27,7 +28,7 @@ export const collectionInfo = ({ title, own, unfolded }: InfoOptions): Sections<
     rows: [
       { label: '收款单号', of: 'bizNo', copy: true },
       { label: '收款方式', of: 'payType', as: own ? payType : shortPayType },
-      { label: '费用类型', of: 'feeTyp', as: feeTyp, show: ({ modTyp }) => !own && modTyp === '02' },
+      { label: '费用类型', of: 'feeTyp', as: catalogues, show: ({ modTyp }) => !own && modTyp === '02' },
       { label: '费用项', of: 'feeName' },
       { label: '本次收款金额', of: 'receAmount', as: 'amount' },
       { label: '待收款金额', of: 'incomeAmt', as: 'amount', show: hasChildren },

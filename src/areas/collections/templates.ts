@@ -1,5 +1,5 @@
 import { PAYEE_BODIES } from '@/api/collections/channels'
-import { feeTyp } from '@/codes/collections'
+import { catalogues } from '@/codes/books'
 import type { FormTemplateField } from '@/utils/formTemplate'
 
 export const payeeField: FormTemplateField = {
@@ -34,7 +34,7 @@ export const quickCollectionTemplate: FormTemplateField[] = [
     name: 'feeTyp',
     label: '费用类型',
     required: true,
-    options: feeTyp.options,
+    options: catalogues.options,
     clearValueKey: ['carOrderNo', 'feeNm', 'carBrand', 'feeId', 'vinNo', 'traderName', 'traderTyp'],
   },
   {

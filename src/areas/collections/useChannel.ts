@@ -13,7 +13,7 @@ export interface Channel<Answer> {
   send?(): Promise<Answer | null | undefined> | undefined
 }
 
-export interface ChannelOptions<Answer> {
+interface ChannelOptions<Answer> {
   /** The first is chosen at the start. */
   channels: readonly Channel<Answer>[]
   /** While the card is hidden, or its page covered, nothing is asked; it catches up afterwards. */

@@ -1,4 +1,4 @@
-export interface Definitions {
+interface Definitions {
   title: string
   items: [name: string, definition: string][]
 }

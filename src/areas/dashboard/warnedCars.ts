@@ -1,8 +1,6 @@
 import type { WarnedCar } from '@/api/dashboard/warnings'
 import { modelClass } from '@/codes/cars'
-
-type Value = string | number | null | undefined
-const worded = (before: string, value: Value, after = '') => ((value ?? '') === '' ? '' : before + value + after)
+import { worded } from '@/utils/blanks'
 
 export const infoLines = (car: WarnedCar) =>
   [

@@ -47,7 +47,7 @@ export const isAssisted = ({ openTyp }: Company) => openTyp === 'FZ'
 /** An assisted opening is 标准版, whatever its record says. */
 export const isPro = (company: Company) => company.productCode === 'PRO' && !isAssisted(company)
 export const hasAccount = ({ isOpenElec }: Company) => isOpenElec === 'Y'
-export const hasAdministrator = ({ authLegalFlg }: Company) => authLegalFlg === 'N'
+const hasAdministrator = ({ authLegalFlg }: Company) => authLegalFlg === 'N'
 
 /** Each row gets the field that it stands under. */
 const byName = <Name extends keyof Company>(rows: Record<Name, Omit<CompanyRow, 'name'>>) =>
@@ -114,7 +114,7 @@ export const companyPhoto = {
 export const rowsOf = (...names: (keyof typeof companyRow)[]) => names.map((name) => companyRow[name])
 
 /** Where a record keeps the administrator's fields under other names. */
-export type AdministratorKeys<T> = {
+type AdministratorKeys<T> = {
   [Name in 'authName' | 'authMobileNo' | 'authCardType' | 'authCardNo' | 'authEmail']?: keyof T & string
 }
 

@@ -1,5 +1,6 @@
 import type { MerchantIdentityAuth as Merchant } from '@/api/dealers/merchants'
-import { carMercTypeClass, settleAccountTypeClass } from '@/codes/dealers'
+import { settleAccountTypeClass } from '@/codes/dealers'
+import { partyKinds } from '@/codes/people'
 import { when, type Row, type Sections } from '@/components/car-record-sheet/rows'
 import { regionText } from '@/utils/places'
 
@@ -17,7 +18,7 @@ const photo = (fileType: string, label: string, show?: (merchant: Merchant) => u
   ({ label, of: 'qeltFileDtoList', as: 'picture', fileType, starred: true, show }) satisfies Row<Merchant>
 
 export const merchantSections: Sections<Merchant> = [
-  { rows: [{ label: '车商类型', of: 'carMercType', as: carMercTypeClass, ...picked }] },
+  { rows: [{ label: '车商类型', of: 'carMercType', as: partyKinds, ...picked }] },
   {
     title: '基本信息',
     rows: [

@@ -1,6 +1,7 @@
 import type { Sent } from '@/api/dealers/company'
 import type { DealerOpeningOrder } from '@/api/dealers/opening'
 import { authFlgClass, openTypClass, productClass } from '@/codes/dealers'
+import { blank } from '@/utils/blanks'
 import { fromSubmit, toSubmit, withFiles } from '@/utils/files/attachments'
 import { bankCityText } from '@/utils/places'
 import { sentCompany, shownCompany } from './companyRecord'
@@ -33,8 +34,6 @@ export const openingSections = (byPartner = false): CompanySection<Order>[] => [
   ...companySections<Order>(),
   { title: '影像件信息', photos: Object.values(companyPhoto) },
 ]
-
-const blank = (...names: (keyof Order)[]): Order => Object.fromEntries(names.map((name) => [name, '']))
 
 const noAccount = {
   ...blank('bankName', 'accountNo', 'authEmail', 'openAccBank', 'openBankCode'),

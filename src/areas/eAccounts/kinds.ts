@@ -2,6 +2,7 @@ import * as api from '@/api/eAccounts'
 import type { AccountHolder, Saved, TradeBodyInfo, TradePersonInfo } from '@/api/eAccounts'
 import { sentCompany, shownCompany } from '@/areas/dealers/companyRecord'
 import { PHOTO_GROUPS } from '@/areas/dealers/companyRows'
+import { blank } from '@/utils/blanks'
 import { toSubmit } from '@/utils/files/attachments'
 import { bankCityText } from '@/utils/places'
 import type { Id } from '@/utils/request'
@@ -27,7 +28,6 @@ export interface HolderKind<T extends AccountHolder> {
 export const PAPER_LETTER = { body: '166', person: '167' }
 export const ID_CARD = { face: '164', back: '165' }
 
-const blank = (names: string) => Object.fromEntries(names.split(' ').map((name) => [name, '']))
 const sentBody = (body: TradeBodyInfo) => sentCompany(body, [...PHOTO_GROUPS, PAPER_LETTER.body])
 
 export const bodyKind: HolderKind<TradeBodyInfo> = {
@@ -36,9 +36,17 @@ export const bodyKind: HolderKind<TradeBodyInfo> = {
   idKey: 'tradeBodyId',
   stateOf: (body) => body.incomeSts,
   empty: () => ({
-    ...blank('compName shortName socialCreditCode businessTermSt businessTermEd proCity detailAddress'),
-    ...blank('compPhone emailAddress compFax postcode legalBehalf behalfPhone behalfCardNo'),
-    ...blank('bankName selectBankProCity openAccBank accountNo'),
+    ...blank(
+      'compName',
+      'shortName',
+      'socialCreditCode',
+      'businessTermSt',
+      'businessTermEd',
+      'proCity',
+      'detailAddress',
+    ),
+    ...blank('compPhone', 'emailAddress', 'compFax', 'postcode', 'legalBehalf', 'behalfPhone', 'behalfCardNo'),
+    ...blank('bankName', 'selectBankProCity', 'openAccBank', 'accountNo'),
     behalfCardType: '0',
     authCardType: '0',
     isOpenElec: 'N',
@@ -65,7 +73,7 @@ export const personKind: HolderKind<TradePersonInfo> = {
   idKey: 'id',
   stateOf: (person) => person.elecSts,
   empty: () => ({
-    ...blank('name idCard accountPhone accountBnkNm selectBankProCity accountSubLbnkNm bankCardNo'),
+    ...blank('name', 'idCard', 'accountPhone', 'accountBnkNm', 'selectBankProCity', 'accountSubLbnkNm', 'bankCardNo'),
     isOpenElec: 'N',
   }),
   load: api.qryTradePersonDetail,

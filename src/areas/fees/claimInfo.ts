@@ -43,6 +43,18 @@ export const approversView: Sections<FeeApply> = [
   facts,
 ]
 
+/** The supplementary agreement that a claim or a payment came of. */
+export const agreementSection: Section<Pick<FeeApply, 'replContractId' | 'replContractName' | 'replContractPath'>> = {
+  title: '关联补充协议',
+  show: (record) => record.replContractId,
+  rows: [
+    {
+      label: (record) => record.replContractName,
+      to: (record) => route('pages/agreement/index', { url: record.replContractPath }),
+    },
+  ],
+}
+
 /** What follows the fee items. */
 export const claimPapers: Sections<FeeApply> = [
   { title: '收款人信息', rows: [{ label: '收款人信息', to: (claim) => [PAYEE_DETAIL, claim] }] },
@@ -54,16 +66,7 @@ export const claimPapers: Sections<FeeApply> = [
     ],
   },
   { title: '费用申请发票', rows: [{ slot: 'invoices' }] },
-  {
-    title: '关联补充协议',
-    show: (claim) => claim.replContractId,
-    rows: [
-      {
-        label: (claim) => claim.replContractName,
-        to: (claim) => route('pages/agreement/index', { url: claim.replContractPath }),
-      },
-    ],
-  },
+  agreementSection,
 ]
 
 export const feeItemInfo: Sections<ExpFeeItem> = [

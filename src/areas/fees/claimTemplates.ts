@@ -1,8 +1,8 @@
 import { VOUCHER } from '@/codes/fees'
 import type { FormTemplateField } from '@/utils/formTemplate'
 
-const vouchers = { type: 'file', fileType: VOUCHER, max: 50, sourceType: 'camera,album,wx-file' } as const
-const remark = { type: 'text', inputType: 'textarea', multiline: true } as const
+export const vouchers = { type: 'file', fileType: VOUCHER, max: 50, sourceType: 'camera,album,wx-file' } as const
+export const remark = { type: 'text', inputType: 'textarea', multiline: true } as const
 
 export const voucherTemplate: FormTemplateField[] = [
   { type: 'title', label: '申请凭据及备注' },
@@ -10,35 +10,59 @@ export const voucherTemplate: FormTemplateField[] = [
   { ...remark, name: 'applyRemarks', label: '费用申请备注' },
 ]
 
-const ofCar = { showBy: 'feeTyp', showAtValue: 'CAR_EXPENSES' }
-const ofMaintenance = { showBy: 'expenseGroup', showAtValue: 'CAR_MAINTENCE' }
+export const ofCar = { showBy: 'feeTyp', showAtValue: 'CAR_EXPENSES' }
+export const ofMaintenance = { showBy: 'expenseGroup', showAtValue: 'CAR_MAINTENCE' }
 const param = (name: string) => ({ name, valueKey: name })
 const catalogue = { ...param('catalogTyp'), required: true }
 
-export const itemTemplate = (carLocked: boolean): FormTemplateField[] => [
-  { ...ofCar, type: 'title', label: '车辆' },
-  {
+// The fields that an applicant and a correcting approver both see of an item.
+export const itemField = {
+  car: {
     ...ofCar,
     type: 'to-page',
     name: 'carBrand',
     label: '关联车辆',
-    required: true,
-    disabled: carLocked,
     showValueKey: 'carBrand',
     placeholder: '请选择关联车辆',
-    url: '/pages/procurementPayment/payCheck/selectCar',
-    params: [{ ...param('selectedCarList'), toJSON: true }],
   },
-  {
+  company: {
     ...ofMaintenance,
     type: 'select',
     name: 'mtCompNm',
     label: '整备单位',
-    showValueKey: 'mtCompNm',
     isRequestData: true,
     requestInfo: { requestUrl: '/customer/maintainComp/getMaintainComp/list', method: 'get' },
     valueKey: { label: 'text', value: 'text' },
   },
+} satisfies Record<string, FormTemplateField>
+
+/** The picker is narrowed by the group under this key. */
+export const feeField = (group: string): FormTemplateField => ({
+  type: 'to-page',
+  name: 'feeName',
+  label: '费用项',
+  required: true,
+  showValueKey: 'feeName',
+  placeholder: '请选择费用项',
+  url: '/pages/procurementPayment/payCheck/selectFeeItem',
+  params: [catalogue, param(group), param('groupSubType')],
+})
+
+export const workPeriod: FormTemplateField[] = [
+  { ...ofMaintenance, type: 'time-picker', name: 'payApplyBeginTime', label: '开始时间' },
+  { ...ofMaintenance, type: 'time-picker', name: 'payApplyEndTime', label: '结束时间' },
+]
+
+export const itemTemplate = (carLocked: boolean): FormTemplateField[] => [
+  { ...ofCar, type: 'title', label: '车辆' },
+  {
+    ...itemField.car,
+    required: true,
+    disabled: carLocked,
+    url: '/pages/procurementPayment/payCheck/selectCar',
+    params: [{ ...param('selectedCarList'), toJSON: true }],
+  },
+  { ...itemField.company, showValueKey: 'mtCompNm' },
   { type: 'title', label: '费用信息' },
   {
     type: 'to-page',
@@ -51,19 +75,9 @@ export const itemTemplate = (carLocked: boolean): FormTemplateField[] => [
     params: [catalogue, param('expenseGroupName')],
     clearValueKey: ['groupSubType', 'feeName'],
   },
-  {
-    type: 'to-page',
-    name: 'feeName',
-    label: '费用项',
-    required: true,
-    showValueKey: 'feeName',
-    placeholder: '请选择费用项',
-    url: '/pages/procurementPayment/payCheck/selectFeeItem',
-    params: [catalogue, param('expenseGroupId'), param('groupSubType')],
-  },
+  feeField('expenseGroupId'),
   { type: 'text', inputType: 'money', name: 'feeAmount', label: '费用项金额', required: true },
-  { ...ofMaintenance, type: 'time-picker', name: 'payApplyBeginTime', label: '开始时间' },
-  { ...ofMaintenance, type: 'time-picker', name: 'payApplyEndTime', label: '结束时间' },
+  ...workPeriod,
   { ...vouchers, name: 'feeItemFile', label: '费用项凭据' },
   { ...remark, name: 'payApplyRemarks', label: '费用项备注' },
 ]

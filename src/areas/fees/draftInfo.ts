@@ -4,7 +4,7 @@ import { isDaily } from '@/codes/fees'
 import { readRecord } from '@/utils/json'
 import { CLAIM_DRAFT, groupsIn, itemsIn, totalOf } from './claimForm'
 
-export interface DraftSummary {
+interface DraftSummary {
   /** The first is the head of the card. */
   lines: string[]
   amount?: string

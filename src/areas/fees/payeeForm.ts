@@ -1,11 +1,10 @@
 import type { FeeRecInfo } from '@/api/fees/records'
-import { recAcctInfoTypeClass } from '@/codes/fees'
+import { PAYMENT_CODE, recAcctInfoTypeClass } from '@/codes/fees'
 import { refuse } from '@/platform/messages'
 import { filesOf, toSubmit, withFiles, type FileSlot, type FileSlotSubmit } from '@/utils/files/attachments'
 import { readList, readRecord } from '@/utils/json'
 import { groupsOfFour } from '@/utils/numbers'
 
-export const PAYMENT_CODE = '173'
 const ID_CARD = ['pos', 'opp']
 
 const offered: Partial<Record<string, string[]>> = {

@@ -1,5 +1,5 @@
 import type { PayeeFacts } from '@/api/fees/records'
-import { recAcctInfoTypeClass } from '@/codes/fees'
+import { PAYMENT_CODE, recAcctInfoTypeClass } from '@/codes/fees'
 import { eachSection, type Row, type Sections } from '@/components/car-record-sheet/rows'
 import { groupsOf } from '@/utils/files/attachments'
 
@@ -21,7 +21,13 @@ const payeeRows = (idCard: Row<PayeeFacts>[]): Row<PayeeFacts>[] => [
   { label: '收款银行卡号', of: 'recCardNo' },
   { label: '银行卡开户行', of: 'recBnkNm' },
   { label: '银行卡绑定手机号', of: 'recPhone' },
-  { label: '收款码照片', of: 'qeltFileRespVos', fileType: '173', as: 'files', show: (payee) => payee.qeltFileRespVos },
+  {
+    label: '收款码照片',
+    of: 'qeltFileRespVos',
+    fileType: PAYMENT_CODE,
+    as: 'files',
+    show: (payee) => payee.qeltFileRespVos,
+  },
 ]
 
 export const payeeInfo: Sections<PayeeFacts> = [

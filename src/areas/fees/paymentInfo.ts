@@ -1,6 +1,7 @@
 import type { PaidFeeItem } from '@/api/fees/claims'
 import { downloadProof, type PaySubOrder } from '@/api/payments/orders'
 import { feePaymentKind, feePayStsClass, VOUCHER } from '@/codes/fees'
+import { BY_BANK, BY_E_ACCOUNT, BY_HAND, PAY_PROOF } from '@/codes/payments'
 import { eachSection, when, type Sections } from '@/components/car-record-sheet/rows'
 import { Reported } from '@/platform/messages'
 import { route } from '@/platform/route'
@@ -9,7 +10,7 @@ import { route } from '@/platform/route'
 const filled = <Key extends keyof PaySubOrder>(of: Key) => ({ of, show: (payment: PaySubOrder) => payment[of] })
 
 async function receiptOf({ ordNo, payMode }: PaySubOrder) {
-  const url = (await downloadProof({ ordNo, payType: payMode === '06' ? '03' : '07' }))?.fileUrl
+  const url = (await downloadProof({ ordNo, payType: payMode === BY_E_ACCOUNT ? '03' : '07' }))?.fileUrl
   if (!url) throw new Reported()
   return route('pages/agreement/index', { url })
 }
@@ -40,13 +41,13 @@ export const paymentInfo: Sections<PaySubOrder> = [
     rows: [
       { label: '处理备注', of: 'handleRemark' },
       when(
-        ({ payMode }) => payMode === '05',
+        ({ payMode }) => payMode === BY_HAND,
         [
-          { label: '付款凭证', of: 'qeltFileDtoList', fileType: '1003', as: 'files' },
+          { label: '付款凭证', of: 'qeltFileDtoList', fileType: PAY_PROOF, as: 'files' },
           { label: '付款时间', of: 'paymentTime', as: 'time' },
         ],
       ),
-      { label: '电子回单', to: receiptOf, show: ({ payMode }) => payMode === '06' || payMode === '07' },
+      { label: '电子回单', to: receiptOf, show: ({ payMode }) => payMode === BY_E_ACCOUNT || payMode === BY_BANK },
     ],
   },
 ]

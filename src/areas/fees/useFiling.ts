@@ -2,10 +2,8 @@ import { ordFeeApplyDetail, ordFeeApplyPageList, type FeeApplyRow } from '@/api/
 import { expenseItemsPay } from '@/api/fees/filing'
 import type { FeeApply, FeeRecInfo } from '@/api/fees/records'
 import { isDaily } from '@/codes/fees'
-import { useLoad } from '@/composables/useLoad'
-import { refuse } from '@/platform/messages'
+import { unknownOutcome, unlessRefused, useAttempts } from '@/composables/useMaking'
 import { compareAmounts } from '@/utils/money'
-import { refusalOf } from '@/utils/request'
 import { claimToSend, groupsIn, itemsIn, totalOf } from './claimForm'
 
 const PAGE_SIZE = 10
@@ -41,35 +39,29 @@ async function cameOf(row: FeeApplyRow, { claim, payee }: Attempt) {
   )
 }
 
-/** Files a claim. `filed` is the record for a `recheck`: whether any attempt so far stands in the list of claims. */
-export function useFiling() {
-  const attempts: Attempt[] = []
-  /** The claims that stood first before any attempt. Their like further down must not pass for this one. */
-  let earlier: Set<string | undefined> | undefined
-  const stoodBefore = (row: FeeApplyRow) => earlier?.has(row.taskBatchNo)
-
-  const filed = useLoad(async () => {
-    for (let pageNum = 1; earlier; pageNum++) {
-      // A company without claims may get no rows at all.
-      const rows = (await claimsOn(pageNum)) ?? (earlier.size ? refuse('无法确认上次提交的结果，请稍后重试') : [])
-      const end = rows.findLastIndex(stoodBefore)
-      const since = end < 0 ? rows : rows.slice(0, end).filter((row) => !stoodBefore(row))
-      for (const row of since) for (const attempt of attempts) if (await cameOf(row, attempt)) return true
-      if (since.length < PAGE_SIZE || !earlier.size) break
-    }
-    return false
-  })
-
-  async function file(claim: FeeApply, payee: FeeRecInfo) {
-    try {
-      earlier ??= new Set((await claimsOn(1))?.map((row) => row.taskBatchNo))
-      attempts.push({ claim, payee })
-    } catch (error) {
-      // A list that is refused must not make filing impossible.
-      if (!refusalOf(error)) throw error
-    }
-    await expenseItemsPay(claimToSend(claim, payee))
+/** Whether the attempt stands above the `earlier` claims. Their like further down must not pass for it. */
+async function standsAbove(earlier: (string | undefined)[], attempt: Attempt) {
+  const stoodBefore = (row: FeeApplyRow) => earlier.includes(row.taskBatchNo)
+  for (let pageNum = 1; ; pageNum++) {
+    // A company without claims may get no rows at all.
+    const rows = (await claimsOn(pageNum)) ?? (earlier.length ? unknownOutcome() : [])
+    const end = rows.findLastIndex(stoodBefore)
+    const since = end < 0 ? rows : rows.slice(0, end).filter((row) => !stoodBefore(row))
+    for (const row of since) if (await cameOf(row, attempt)) return true
+    if (since.length < PAGE_SIZE || !earlier.length) return false
   }
+}
 
-  return { filed, file }
+const firstClaims = async () => ((await claimsOn(1)) ?? []).map((row) => row.taskBatchNo)
+
+export function useFiling() {
+  /** Those that stood first before any attempt. */
+  let first: (string | undefined)[] | undefined
+  return useAttempts(
+    ({ claim, payee }: Attempt) => expenseItemsPay(claimToSend(claim, payee)),
+    async (attempt) => {
+      const earlier = (first ??= await unlessRefused(firstClaims()))
+      return earlier && (() => standsAbove(earlier, attempt))
+    },
+  )
 }

@@ -50,12 +50,12 @@ export const filterSections: FilterSection<CarCtrlPurcFilter>[] = [
 
 /** With several codes chosen in the filter no option is the current one, so each can be picked. */
 export function dropdownOf({ title, of, from }: (typeof quickFilters)[number], filter: CarCtrlPurcFilter) {
-  const options = from.options.map(({ value, label }) => ({ value, text: label }))
+  const { options } = from
   const chosen = options.filter(({ value }) => filter[of].includes(value))
   return {
     label: title,
     options,
     modelValue: chosen.length === 1 ? chosen[0]!.value : '',
-    otherText: chosen.map(({ text }) => text).join('、'),
+    otherText: chosen.map(({ label }) => label).join('、'),
   }
 }

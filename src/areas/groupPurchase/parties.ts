@@ -1,5 +1,5 @@
 import type { CarCtrlPurcOrder, CarCtrlRecInfo } from '@/api/groupPurchase'
-import { PAID_TO, sellerTypClass } from '@/codes/purchase'
+import { PAID_TO, payeeTypesFor, sellerTypClass } from '@/codes/purchase'
 import { yesOrNo } from '@/codes/stock'
 import type { FormTemplateField } from '@/utils/formTemplate'
 import { date, is, only, select, text, tile, title } from './fields'
@@ -47,11 +47,7 @@ const account = [
 ]
 
 export const carCtrlRecPersonTemplate: FormTemplateField[] = [
-  receiverType(
-    { value: PAID_TO.seller, label: '售车人本人收款' },
-    { value: PAID_TO.other, label: '委托他人收款' },
-    { value: PAID_TO.offline, label: '线下收款' },
-  ),
+  receiverType(...payeeTypesFor('03')),
   ...only(
     is('sellerRecAcctType', PAID_TO.seller, PAID_TO.other),
     tile('pos', '收款人身份证人像面'),

@@ -1,6 +1,7 @@
 import type { CarCtrlPurcPayment } from '@/api/groupPurchase'
+import { manualWayField } from '@/areas/payments/manualWays'
 import { FILE } from '@/codes/groupPurchase'
-import { filesOf } from '@/utils/files/attachments'
+import { pathsText } from '@/utils/files/attachments'
 import type { FormTemplateField } from '@/utils/formTemplate'
 import { dateTime } from '@/utils/time'
 import { files, text } from './fields'
@@ -10,18 +11,7 @@ const needed = (field: FormTemplateField) => ({ ...field, required: true, errorM
 export const carCtrlPayTemplate: FormTemplateField[] = [
   needed({ ...text('payAmount', '付款金额'), disabled: true }),
   needed({ ...text('sss', '付款方式'), disabled: true }),
-  needed({
-    type: 'select',
-    name: 'offlinePayforType',
-    label: '人工付款方式',
-    isRequestData: true,
-    requestInfo: {
-      requestUrl: '/order/feeManage/feeDownList',
-      method: 'post',
-      params: [{ name: 'catalogTyp', defaultValue: 'PAY_FEE' }],
-    },
-    valueKey: { label: 'feeNm', value: 'id' },
-  }),
+  needed(manualWayField('PAY_FEE', 'offlinePayforType', '人工付款方式')),
   files(FILE.voucher, '付款凭证', 10),
   needed({ type: 'time-picker', name: 'paymentTime', label: '付款时间' }),
   text('handleRemark', '付款备注'),
@@ -38,7 +28,4 @@ export const paymentOfLink = (query: object): CarCtrlPurcPayment => ({
   proof: '',
 })
 
-export const proofOf = ({ qeltFileRespVos }: CarCtrlPurcPayment) =>
-  filesOf(qeltFileRespVos, FILE.voucher)
-    .map(({ filePath }) => filePath)
-    .join(',')
+export const proofOf = ({ qeltFileRespVos }: CarCtrlPurcPayment) => pathsText(qeltFileRespVos, FILE.voucher)

@@ -1,7 +1,6 @@
 import type { OfflineTask, OfflineTaskCar, OfflineTaskType } from '@/api/offlineTasks'
-import { modelClass } from '@/codes/cars'
+import { carRow } from '@/areas/stock/carRows'
 import { carPropClass, truckFlgClass } from '@/codes/offlineTasks'
-import { fuelTypClass } from '@/codes/stock'
 import type { Row, Sections } from '@/components/car-record-sheet/rows'
 import type { BottomBarAction, ButtonRole } from '@/composables/useActionTaps'
 import { route } from '@/platform/page'
@@ -20,13 +19,13 @@ export const carSections: Sections<OfflineTaskCar> = [
     rows: [
       { label: 'VIN码', of: 'vinNo', as: 'vin' },
       { label: '品牌型号', of: 'carBrand' },
-      { label: '车辆颜色', of: 'appeColor', as: modelClass, empty: '请选择' },
-      { label: '表显里程(万公里)', of: 'mileage' },
-      { label: '首次上牌日期', of: 'firstLicDt' },
+      { ...carRow.appeColor, empty: '请选择' },
+      carRow.mileage,
+      carRow.firstLicDt,
       { label: '车辆性质', of: 'carProp', as: carPropClass, empty: '请选择' },
       { label: '是否为货运车', of: 'truckFlg', as: truckFlgClass, empty: '请选择' },
-      { label: '燃料类型', of: 'fuelTyp', as: fuelTypClass, empty: '请选择' },
-      { label: '发动机号', of: 'engineNo' },
+      { ...carRow.fuelTyp, empty: '请选择' },
+      carRow.engineNo,
     ],
   },
   {

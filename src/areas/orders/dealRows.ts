@@ -1,9 +1,11 @@
 import { h } from 'vue'
+import type { PayeeChoice } from '@/api/audit/payees'
 import type { InstallmentTerms, Partner, PurchasePayee, PurchaseTradeIn, SaleTradeIn } from '@/api/orders/sides'
-import { contractLink } from '@/areas/audit/links'
+import { contractLink, payeeLink } from '@/areas/audit/links'
 import { recAcctInfoTypeClass } from '@/codes/fees'
 import { linesOf, when, type Row, type Section } from '@/components/car-record-sheet/rows'
 import { route } from '@/platform/page'
+import { worded } from '@/utils/blanks'
 import { filesOf } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
 import type { Files } from './partyRows'
@@ -100,10 +102,17 @@ export const otherIncomeRow: Row<{ carOrderNo?: string; sellCarOtherFee?: Amount
   to: ({ carOrderNo }) => route('pages/orderDetail/feeItemList', { carOrderNo, disable: 'disable' }),
 }
 
+export const shareRow: Row<Partner> = {
+  label: '合伙人股份占比',
+  of: (partner) => worded('', partner.stockPropotion, '%'),
+}
+
 export const partnersLink = (carOrderNo?: string, partners?: Partner[] | null): [string, unknown] => [
   route('pages/purcSellAudit/partList', { carOrderNo }),
   partners,
 ]
+
+export const payeeRow: Row<PayeeChoice> = { label: ({ bankInfo }) => bankInfo, to: ({ id }) => payeeLink(id) }
 
 /** As 完整信息-企业收款-name(bank 1234). */
 export function payeeText({ recAcctInfoType, recAcctType, recName, acctBnk, acctNo }: PurchasePayee) {

@@ -11,7 +11,7 @@ interface Fact {
 const fact = (label: string, text?: string, shown: unknown = true): Fact[] => (shown ? [{ label, text }] : [])
 const filled = (label: string, text?: string, shown = true) => fact(label, text, shown && !!text)
 
-/** The two columns under an order's name. */
+/** Under an order's name: two columns, then what needs the whole width. */
 export function headFacts(order: OrdBaseInfoVo): Fact[][] {
   const own = order.purcTyp === '03'
   return [
@@ -21,8 +21,6 @@ export function headFacts(order: OrdBaseInfoVo): Fact[][] {
       ...fact('采购员', order.purcPerson, own),
       ...fact('销售员', order.salePerson, own),
       ...filled('采购操作员', order.purcOperator, own && order.purcOperator !== order.purcPerson),
-      ...filled('交易方', order.traderName, own),
-      ...fact('创建时间', order.createTime),
     ],
     [
       ...fact('交易模式', ownerAccPropertyClass.text(order.ownerAccProperty)),
@@ -33,9 +31,13 @@ export function headFacts(order: OrdBaseInfoVo): Fact[][] {
       },
       ...filled('采购部门', order.deptName),
       ...filled('销售部门', order.sellDeptName),
-      ...fact('车商名称', order.carMercNm, !own),
       ...filled('销售操作员', order.sellOperator, own && order.sellOperator !== order.salePerson),
+    ],
+    [
+      ...filled('交易方', order.traderName, own),
+      ...fact('车商名称', order.carMercNm, !own),
       ...fact('经纪方', order.brokerName, order.ownerAccProperty === 'PRIVATE'),
+      ...fact('创建时间', order.createTime),
     ],
   ]
 }

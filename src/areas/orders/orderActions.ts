@@ -4,6 +4,7 @@ import { checkoutStatusUpdate } from '@/api/orders/changes'
 import type { CarOrderDetail } from '@/api/orders/detail'
 import { openChange } from '@/areas/audit/gate'
 import { useTagChange } from '@/areas/stock/tags'
+import { useWhenFresh } from '@/areas/stock/useWhenFresh'
 import { canCancelPurchase, canCancelSale } from '@/codes/orders'
 import { useAction } from '@/composables/useAction'
 import type { BottomBarAction } from '@/composables/useActionTaps'
@@ -18,28 +19,18 @@ export function useOrderActions(carOrderNo: string, detail: Load<CarOrderDetail 
   const page = usePage()
   const pickTags = useTagChange(detail.reload)
 
-  /** A form that replaces what is stored must not start from what the order held before the last change. */
-  const fromFresh = (open: (order: CarOrderDetail) => unknown) =>
-    useAction(
-      async () => {
-        const order = (detail.fresh || (await detail.reload())) && detail.data
-        if (order) await open(order)
-      },
-      { onlyReads: true },
-    )
-
   async function saleRemarkOf({ ordSellInfoVo: sale, ordSellInfoFlg }: CarOrderDetail) {
     if (ordSellInfoFlg !== false && sale && Object.keys(sale).length) return sale.ossSellRemarkFormParms
     return (await ordParamDetail({ carOrderNo, bizSceneCode: 'SELL_REMARK_PARM' }))?.ordRemarkParams
   }
 
-  const purcRemark = fromFresh(({ ordPurcInfoVo }) =>
+  const purcRemark = useWhenFresh(detail, ({ ordPurcInfoVo }) =>
     openChange(page, '350', { carOrderNo, remark: ordPurcInfoVo?.ossPurcRemarkFormParms }),
   )
-  const sellRemark = fromFresh(async (order) =>
+  const sellRemark = useWhenFresh(detail, async (order) =>
     openChange(page, '360', { carOrderNo, remark: await saleRemarkOf(order) }),
   )
-  const tags = fromFresh(({ ordCarInfoVo }) => void pickTags({ ...ordCarInfoVo, carOrderNo }))
+  const tags = useWhenFresh(detail, ({ ordCarInfoVo }) => void pickTags({ ...ordCarInfoVo, carOrderNo }))
 
   const settle = useAction(
     async (present: string) => {

@@ -12,7 +12,7 @@ import {
 import { carFlgClass } from '@/codes/stock'
 import { each, type Sections } from '@/components/car-record-sheet/rows'
 
-export interface OrderCar extends AnyCar {
+interface OrderCar extends AnyCar {
   contractInfoVoList?: SupplementaryContract[] | null
 }
 

@@ -1,8 +1,9 @@
 import type { CarOrderRow } from '@/api/orders/list'
-import { tradeModes } from '@/areas/stock/listRow'
+import { joined, reportsOf, tradeModes } from '@/areas/stock/listRow'
 import { inventoryStsClass, modelClass } from '@/codes/cars'
 import { codeTable } from '@/codes/codeTable'
 import { carStatusClass } from '@/codes/stock'
+import { worded } from '@/utils/blanks'
 
 type Order = Partial<CarOrderRow>
 
@@ -12,24 +13,17 @@ const workshopTags = codeTable([
   ['MT_END', '已整备'],
 ])
 
-const joined = (parts: unknown[]) => parts.filter(Boolean).join('｜')
-const named = (prefix: string, name?: string) => name && prefix + name
-
 /** What the card of an order says, without the parts that are empty. */
 export function cardOf(order: Order) {
   const { mileage, carStatus = '' } = order
   const running = order.ordSts !== '16'
   return {
     lines: [
-      [
-        order.mntFlg === 'Y' && '维保报告',
-        order.insFlg === 'Y' && '出险报告',
-        order.detectionFlg === 'Y' && '检测报告',
-      ],
-      [order.firstLicDt, (mileage ?? '') !== '' && `${mileage}万公里`, modelClass.text(order.carColor)],
-      [named('采购员：', order.purcerNickNm), order.purcCompleteTime],
-      [named('车辆编码:', order.carCustomCode)],
-      [named('销售员：', order.sellerNickNm), order.sellCommitTime],
+      reportsOf(order),
+      [order.firstLicDt, worded('', mileage, '万公里'), modelClass.text(order.carColor)],
+      [worded('采购员：', order.purcerNickNm), order.purcCompleteTime],
+      [worded('车辆编码:', order.carCustomCode)],
+      [worded('销售员：', order.sellerNickNm), order.sellCommitTime],
     ]
       .map(joined)
       .filter(Boolean),

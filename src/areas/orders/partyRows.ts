@@ -22,7 +22,7 @@ type Party = keyof typeof parties
 type Pair = readonly [string, string]
 
 /** The two ways to caption the sides of an identity card. */
-export const FRONT_AND_BACK: Pair = ['正面', '反面']
+const FRONT_AND_BACK: Pair = ['正面', '反面']
 export const FACE_AND_EMBLEM: Pair = ['人像面', '国徽面']
 
 const picture = <T>(label: string, of: Files<T>, fileType: string): Row<T> => ({ label, of, fileType, as: 'picture' })

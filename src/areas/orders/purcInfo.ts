@@ -30,9 +30,10 @@ const fromPerson = (purchase: Purchase) => purchase.sellerTyp === 'P'
 const fromCompany = (purchase: Purchase) => purchase.sellerTyp === 'C'
 
 const terms: Row<Purchase>[] = [
-  ifApplies({ label: '采购价(元)', of: 'purcPrice', blankZero: true }),
+  ifApplies({ label: '采购价(元)', of: 'purcPrice', blankZero: true, bold: true }),
   {
     label: '经纪结算金额(元)',
+    bold: true,
     of: 'delegateSettleAmt',
     show: (purchase) => Number(purchase.delegateSettleAmt) && purchase.ownerAccProperty === 'PRIVATE',
   },
@@ -41,7 +42,7 @@ const terms: Row<Purchase>[] = [
     label: '采购备注',
     to: (purchase) => storedFormLink({ val: 'PURC_REMARK_PARM' }, purchase.ossPurcRemarkFormParms ?? {}),
   },
-  { label: '其他采购费用(元)', of: 'otherPurcFee', show: (purchase) => Number(purchase.otherPurcFee) },
+  { label: '其他采购费用(元)', of: 'otherPurcFee', bold: true, show: (purchase) => Number(purchase.otherPurcFee) },
   { label: '签约方式', of: 'purcSignMethod', as: purcSignMethodClass },
   { label: '置换车', of: 'carReplaceFlg', as: yesOrNo },
   purchaseTradeInRows({ blankZero: true }),
@@ -50,16 +51,16 @@ const terms: Row<Purchase>[] = [
     (purchase) => purchase.partnershipCarFlg === 'Y',
     [
       { label: '合车信息', to: (purchase) => partnersLink(purchase.carOrderNo, purchase.copartnerInfoVoList) },
-      { label: '采购付款金额(元)', of: 'purcPayPrice', blankZero: true },
+      { label: '采购付款金额(元)', of: 'purcPayPrice', blankZero: true, bold: true },
     ],
   ),
   ifApplies({ label: '采购价风险', of: 'purcPriceRisk', as: purcPriceRisk }),
-  ifApplies({ label: '车商自付金额(元)', of: 'selfPayAmt' }),
-  ifApplies({ label: '车商自付到账金额(元)', of: 'totalSelfAmt' }),
+  ifApplies({ label: '车商自付金额(元)', of: 'selfPayAmt', bold: true }),
+  ifApplies({ label: '车商自付到账金额(元)', of: 'totalSelfAmt', bold: true }),
   ifApplies({ label: '费率', of: 'feeRatio' }),
   ifApplies({ label: '每日费用', of: 'feePerDay' }),
   ifApplies({ label: '回购期限(天)', of: 'buybackPeriod' }),
-  ifApplies({ label: '已产生费用(元)', of: 'totalFeeAmt' }),
+  ifApplies({ label: '已产生费用(元)', of: 'totalFeeAmt', bold: true }),
   ifApplies({ label: '已购天数(天)', of: 'loanDays' }),
   { label: '车辆来源', of: 'purcCarSourceName' },
   { label: '车辆来源备注', of: 'purcCarSourceRemark' },

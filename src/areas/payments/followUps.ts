@@ -1,11 +1,22 @@
 import { downloadProof } from '@/api/payments/orders'
 import { stdPayDetails, yunDetail, type Payable, type PayLink } from '@/api/payments/paying'
 import { BY_BANK } from '@/codes/payments'
+import { useAction } from '@/composables/useAction'
 import { refuse, toast } from '@/platform/messages'
-import { route, type Page } from '@/platform/page'
+import { route, usePage, type Page } from '@/platform/page'
 import type { StoredFile } from '@/utils/files/attachments'
 
 export const NO_PAY_LINK = '暂未获取到付款链接，请稍后重试'
+
+export const TO_ONLINE_BANKING = '付款申请已提交，请到企业网银进行付款'
+
+/** How a person uses a bank's pay link. */
+export const bankLinkHints = [
+  '手机扫描付款二维码后跳转银行APP进行付款',
+  '手机装有银行APP,点击按钮【跳转】可直接跳转银行APP进行付款',
+  '手机未装有银行APP，可复制链接到手机浏览器进行下载',
+  '付款链接失效后，可点击按钮【继续付款】进行刷新',
+]
 
 export const batchLink = ({ ordNo, carOrderNo }: Payable) =>
   route('pages/paymentManagement/mergepay', { ordNo, carOrderNo })
@@ -23,9 +34,21 @@ export async function continuePayment({ ordNo, payMode, finCoreBizNo }: Payable,
   if (payMode !== BY_BANK) return payPageOf(await yunDetail(kind ? { ordNo } : { payMode, ordNo }))
   const payment = kind ? { ordNo: finCoreBizNo, type: 'fin' } : { ordNo }
   const link = await askBankLink(payment)
-  if (link?.payTradeTyp === 'C') return void toast('付款申请已提交，请到企业网银进行付款')
+  if (link?.payTradeTyp === 'C') return void toast(TO_ONLINE_BANKING)
   if (link?.payTradeTyp === 'P' && link.url) return route('pages/paymentManagement/bankPay', payment)
   return kind ? refuse(NO_PAY_LINK) : payPageOf(link)
+}
+
+/** The action behind 继续付款. */
+export function useContinuing(order: () => Payable, kind?: 'batch') {
+  const page = usePage()
+  return useAction(
+    async () => {
+      const next = await continuePayment(order(), kind)
+      if (next) void page.open(next)
+    },
+    { onlyReads: true },
+  )
 }
 
 /** Leads to the receipt of an e-account or a bank: a PDF in its viewer, anything else as a sheet of files. */

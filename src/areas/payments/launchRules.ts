@@ -13,7 +13,7 @@ const NO_PAYEE = '请选择收款人'
 export const isPaidByHand = (payee?: PayeeChoice) => payee?.recAcctInfoType === 'SIMPLE' || payee?.recAcctType === '00'
 
 /** The company's modes as they stand for this payee. */
-export function modesFor(configured: Option[], payee?: PayeeChoice) {
+function modesFor(configured: Option[], payee?: PayeeChoice) {
   if (!payee) return configured
   const modes = [...configured]
   const add = (mode: Option) => modes.some(({ value }) => value === mode.value) || modes.push(mode)

@@ -3,7 +3,6 @@ import { ownerAccPropertyClass } from '@/codes/cars'
 import { isDaily } from '@/codes/fees'
 import { comesFromClaim, isFeePayment, jrnTypeText, payRefundStsClass } from '@/codes/payments'
 import { when, type Row, type Sections } from '@/components/car-record-sheet/rows'
-import { route } from '@/platform/route'
 
 /** Such an order is shown through its claim. */
 export const showsClaim = (order: PayMainOrder) => order.bizScene === '01' && comesFromClaim(order)
@@ -48,10 +47,10 @@ const orderRows = (paidBack: boolean): Row<PayMainOrder>[] => [
       { label: '采购抵扣金额(元)', of: 'replaceCarPurcDdtAmt' },
     ],
   ),
-  { label: '应付款金额(元)', of: 'totalPayAmount' },
-  { label: '已付款金额(元)', of: 'paidAmount' },
-  { label: '未付款金额(元)', of: 'unpaidAmount' },
-  { label: '付款退回金额(元)', of: 'payRefundAmt', show: () => paidBack },
+  { label: '应付款金额(元)', of: 'totalPayAmount', bold: true },
+  { label: '已付款金额(元)', of: 'paidAmount', bold: true },
+  { label: '未付款金额(元)', of: 'unpaidAmount', bold: true },
+  { label: '付款退回金额(元)', of: 'payRefundAmt', bold: true, show: () => paidBack },
   { label: '付款退回状态', of: 'payRefundSts', as: payRefundStsClass, show: () => paidBack },
 ]
 
@@ -67,19 +66,6 @@ export const claimViewInfo = (paidBack: boolean): Sections<FeeApplyPayView> => [
       { label: '未付款金额(元)', of: 'unpaidAmount', as: 'amount' },
       { label: '付款退回金额(元)', of: 'payRefundAmt', as: 'amount', show: () => paidBack },
       { label: '付款退回状态', of: 'payRefundSts', as: payRefundStsClass, show: () => paidBack },
-    ],
-  },
-]
-
-export const agreementInfo: Sections<PayMainOrder> = [
-  {
-    title: '关联补充协议',
-    show: (order) => order.replContractId,
-    rows: [
-      {
-        label: (order) => order.replContractName,
-        to: (order) => route('pages/agreement/index', { url: order.replContractPath }),
-      },
     ],
   },
 ]

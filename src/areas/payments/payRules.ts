@@ -8,7 +8,7 @@ import type { Rules } from '@/composables/useChecks'
 type Need = 'checked' | 'shown' | false
 
 /** The rows in which the paying screens differ. */
-export interface PayRows {
+interface PayRows {
   /** 款项类型. */
   paymentType?: Need
   /** 账户名称, in a company that names its accounts. */

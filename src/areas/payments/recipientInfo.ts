@@ -1,24 +1,12 @@
 import type { OrdRecipientInfo as Payee } from '@/api/audit/payees'
-import { codeTable } from '@/codes/codeTable'
-import { recAcctInfoTypeClass } from '@/codes/fees'
-import { PAID_TO } from '@/codes/purchase'
+import { PAYMENT_CODE, recAcctInfoTypeClass } from '@/codes/fees'
+import { PAID_TO, payeeTypes } from '@/codes/purchase'
 import { when, type Row, type Sections } from '@/components/car-record-sheet/rows'
 import type { FileSlot } from '@/utils/files/attachments'
 import { readList } from '@/utils/json'
 
-const accountTypes = codeTable([
-  [PAID_TO.seller, '售车人本人收款'],
-  [PAID_TO.other, '委托他人收款'],
-  [PAID_TO.dealer, '委托车商收款'],
-  [PAID_TO.offline, '线下收款'],
-  [PAID_TO.company, '企业收款'],
-  ['06', '个人收款'],
-])
-
 const kindOf = (payee: Payee) =>
-  [accountTypes.text(payee.sellerRecAcctType), recAcctInfoTypeClass.text(payee.recAcctInfoType)]
-    .filter(Boolean)
-    .join('-')
+  [payeeTypes.text(payee.sellerRecAcctType), recAcctInfoTypeClass.text(payee.recAcctInfoType)].filter(Boolean).join('-')
 
 const placeOf = ({ settleAccountProvince: province, settleAccountCity: city }: Payee) =>
   province && city ? `${province}-${city}` : ''
@@ -50,7 +38,7 @@ const account: Row<Payee>[] = [
 const simple: Row<Payee>[] = [
   ...account,
   { label: '银行卡开户行', of: 'sellerRecBank', ...entered },
-  { label: '收款码图片', of: files, fileType: '173', as: 'files' },
+  { label: '收款码图片', of: files, fileType: PAYMENT_CODE, as: 'files' },
 ]
 
 const company: Row<Payee>[] = [

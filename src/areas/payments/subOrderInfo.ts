@@ -1,6 +1,6 @@
 import type { PaySubOrder } from '@/api/payments/orders'
 import { paymentType, purcPriceRisk } from '@/codes/audit'
-import { isDaily, settleTypeClass } from '@/codes/fees'
+import { isDaily, PAYMENT_CODE, settleTypeClass } from '@/codes/fees'
 import {
   BY_BANK,
   BY_E_ACCOUNT,
@@ -78,7 +78,7 @@ export const subOrderInfo = (pay: Paying): Sections<PaySubOrder> => [
       { label: '银行卡开户行', of: 'receBankAcctNm', copy: true },
       { label: '开户行支行', of: 'receBankBranchNm', copy: true, show: (order) => order.receBankBranchNm },
       { slot: 'copy' },
-      { label: '收款码', of: 'qeltFileDtoList', fileType: '173', as: 'files' },
+      { label: '收款码', of: 'qeltFileDtoList', fileType: PAYMENT_CODE, as: 'files' },
       { label: '申请凭证', of: 'payApplyQeltFileDtoList', fileType: '0101', as: 'files' },
       { label: '申请时间', of: 'createDate' },
     ],

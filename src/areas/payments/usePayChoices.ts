@@ -1,10 +1,11 @@
 import { computed, watchEffect } from 'vue'
-import { accountAllList, feeDownList, tradePersonList, type AccountQuery } from '@/api/lookups'
+import { accountAllList, tradePersonList, type AccountQuery } from '@/api/lookups'
 import { listWpqAcc, wpqAccBalSyncQur, type Payable } from '@/api/payments/paying'
 import { BY_BANK, BY_E_ACCOUNT, BY_HAND } from '@/codes/payments'
 import type { EditForm } from '@/composables/useEditForm'
 import { useLoad } from '@/composables/useLoad'
 import { useOptions } from '@/composables/useOptions'
+import { useManualWays } from './manualWays'
 import { askPayModes, type ModeQuestion } from './payModes'
 import type { PayRules } from './payRules'
 
@@ -34,7 +35,7 @@ export function usePayChoices(order: EditForm<Payable>, rules: PayRules) {
     return rules.offer?.(allowed, order.form) ?? allowed
   })
 
-  const methods = useOptions(() => feeDownList({ catalogTyp: 'PAY_FEE' }), { value: 'id', text: 'feeNm' })
+  const methods = useManualWays('PAY_FEE')
   const accounts = useOptions(accountAllList, {
     value: 'id',
     text: 'accName',

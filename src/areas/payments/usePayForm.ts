@@ -17,7 +17,7 @@ import { useEditForm, type EditForm } from '@/composables/useEditForm'
 import { useLoad } from '@/composables/useLoad'
 import { refuse, Reported, toast, withMask } from '@/platform/messages'
 import { notify } from '@/platform/page'
-import { filesOf } from '@/utils/files/attachments'
+import { pathsText } from '@/utils/files/attachments'
 import { compareAmounts, toCents } from '@/utils/money'
 import { dateTime, parseTime } from '@/utils/time'
 import type { PayRules, PayScreen } from './payRules'
@@ -82,8 +82,7 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
     }
     if (body.payMode === BY_BANK) return purchasePayWpq(body)
     if (body.payMode !== BY_HAND) return payUpdateInfo(body)
-    const paths = filesOf(entered.qeltFileDtoList, rules.proofType).map((file) => file.filePath)
-    return updSingle({ ...body, proof: paths.join(',') })
+    return updSingle({ ...body, proof: pathsText(entered.qeltFileDtoList, rules.proofType) })
   }
 
   const choices = usePayChoices(order, rules)

@@ -1,6 +1,6 @@
 import type { BatchSellOrder } from '@/api/presale/batchSales'
 import { purcSignMethodClass } from '@/codes/orders'
-import type { Sections } from '@/components/car-record-sheet/rows'
+import type { Row, Sections } from '@/components/car-record-sheet/rows'
 import { route } from '@/platform/route'
 import { money, sumAmounts, type Amount } from '@/utils/money'
 
@@ -11,10 +11,23 @@ const yuan = (amount?: Amount) => (Number(amount) ? `￥ ${amount}` : '-')
 const hasPaperContract = (sale: BatchSellOrder) =>
   sale.qeltFileRespVoList?.some(({ fileType }) => fileType === PAPER_CONTRACT)
 
-export const carsSummary = ({ batchSellCarVoList: cars }: Pick<BatchSellOrder, 'batchSellCarVoList'>) =>
+const carsSummary = ({ batchSellCarVoList: cars }: Pick<BatchSellOrder, 'batchSellCarVoList'>) =>
   cars?.length ? `共${cars.length}辆 - ${money(sumAmounts(cars.map((car) => car.sellAmt)))}` : '车辆信息完善后将展示'
 
-/** The screen draws `#contract` and `#buyerTitle`. */
+export const buyerRow: Row<Pick<BatchSellOrder, 'batchSellBuyerVo'>> = {
+  label: '买方信息',
+  starred: true,
+  to: (sale) => [route('pages/carBatchSale/detailInfo', { type: '01' }), { formData: sale }],
+}
+
+export const carsRow: Row<Pick<BatchSellOrder, 'batchSellCarVoList'>> = {
+  label: '车辆信息',
+  of: carsSummary,
+  starred: true,
+  to: ({ batchSellCarVoList }) => [route('pages/carBatchSale/carInfoList'), { batchSellCarVoList }],
+}
+
+/** The screen draws `#contract`. */
 export const batchSaleInfo: Sections<BatchSellOrder> = [
   {
     title: '售车款信息',
@@ -39,26 +52,11 @@ export const batchSaleInfo: Sections<BatchSellOrder> = [
     ],
   },
   {
-    rows: [
-      { slot: 'buyerTitle' },
-      {
-        label: '买方信息',
-        starred: true,
-        to: (sale) => [route('pages/carBatchSale/detailInfo', { type: '01' }), { formData: sale }],
-      },
-    ],
+    title: '买方信息',
+    subTitle: '(用于开具发票)',
+    rows: [buyerRow],
   },
-  {
-    title: '车辆信息',
-    rows: [
-      {
-        label: '车辆信息',
-        of: carsSummary,
-        starred: true,
-        to: (sale) => [route('pages/carBatchSale/carInfoList'), sale],
-      },
-    ],
-  },
+  { title: '车辆信息', rows: [carsRow] },
   {
     title: '出售信息',
     rows: [

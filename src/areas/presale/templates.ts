@@ -1,5 +1,6 @@
 import { idTypeOptions } from '@/codes/people'
 import { preSellStatus, recStatus, recTyp } from '@/codes/presale'
+import { yesOrNo } from '@/codes/stock'
 import type { FormTemplateField } from '@/utils/formTemplate'
 
 type More = Partial<FormTemplateField>
@@ -71,10 +72,6 @@ const file = (name: string, label: string, fileType: string, more: More): FormTe
   ...more,
 })
 const shownAt = (showBy: string, codes: string): More => ({ showBy, showAtValue: `^(${codes})$` })
-const yesOrNo = [
-  { value: 'Y', label: '是' },
-  { value: 'N', label: '否' },
-]
 const buyerKinds = [
   { value: 'P', label: '个人' },
   { value: 'C', label: '企业' },
@@ -100,11 +97,11 @@ export const batchSellBuyerTemplate = [
   text('acctBnk', '开户银行', firm),
   text('accountCity', '开户行城市', firm),
   text('acctBrBnk', '开户银行支行', firm),
-  select('legalSignFlg', '是否使用法人签约', yesOrNo, { ...firm, defaultValue: 'N', required: true }),
+  select('legalSignFlg', '是否使用法人签约', yesOrNo.options, { ...firm, defaultValue: 'N', required: true }),
   text('legalNm', '法人姓名', { ...firm, ...toSignOnline }),
   text('legalIdCard', '法人证件号', { ...firm, ...toSignOnline }),
   text('legalPhone', '法人联系电话', { ...firm, ...toSignOnline }),
-  select('ownerFlg', '购车人是否为过户人', yesOrNo, { defaultValue: 'Y', required: true }),
+  select('ownerFlg', '购车人是否为过户人', yesOrNo.options, { defaultValue: 'Y', required: true }),
   select('ownerCerType', '证件类型', idTypeOptions, { ...otherOwner, defaultValue: 'IDCARD', required: true }),
   text('address', '购车人联系住址', toSignOnline),
   text('compPhone', '公司电话', { ...firm, ...toSignOnline }),

@@ -1,7 +1,8 @@
-import type { AgentApply, AgentSeller } from '@/api/purchase/intake'
+import type { AgentApply } from '@/api/purchase/intake'
 import { isPerson, PAID_TO } from '@/codes/purchase'
 import type { EditForm } from '@/composables/useEditForm'
 import { refuse } from '@/platform/messages'
+import { blank } from '@/utils/blanks'
 import { toSubmit, type FileSlot } from '@/utils/files/attachments'
 
 /** A purchase as it is typed. */
@@ -15,9 +16,6 @@ export type IntakeQuery = Partial<Record<'type' | 'compName' | 'defaultOwnerAccP
 const PHOTO_GROUPS = '101 102 103 104 105 106 107 108 109 110 111 112 138 139 142 143 144 145 146 149 INT OUT'.split(
   ' ',
 )
-
-const blank = <Key extends keyof (AgentApply & AgentSeller)>(...keys: Key[]) =>
-  Object.fromEntries(keys.map((key) => [key, ''])) as Record<Key, ''>
 
 const noCompany = blank('sellerCompCode', 'legalSignFlg', 'legalNm', 'legalIdCard', 'legalPhone')
 const noPerson = {

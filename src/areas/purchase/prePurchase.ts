@@ -2,7 +2,8 @@ import type { CarPrePurcOrder, EnteredCar, PrePurcDepositDetail, PrePurcFilter }
 import { PAYEE_DETAIL } from '@/areas/fees/payeeInfo'
 import { ownerAccPropertyClass } from '@/codes/cars'
 import { VOUCHER } from '@/codes/fees'
-import { cancelCarShowClass, isPerson, prePurcStatus } from '@/codes/purchase'
+import { isPerson, prePurcStatus } from '@/codes/purchase'
+import { shownOrNot } from '@/codes/stock'
 import type { FilterSection } from '@/components/car-filter-page/sections'
 import { TRADER_URL } from '@/components/car-form-dynamic/formDynamicUtils'
 import { when, within, type Row, type Sections } from '@/components/car-record-sheet/rows'
@@ -23,7 +24,7 @@ export const filterSections: FilterSection<PrePurcFilter>[] = [
   { title: '品牌车型', as: 'text', of: 'carBrand', placeholder: '请输入品牌车型关键字' },
   { title: '预采时间', as: 'dates', of: ['prePurcTimeStart', 'prePurcTimeEnd'] },
   { title: '预采人', as: 'text', of: 'prePurcUsrName', placeholder: '请输入预采人姓名' },
-  { title: '取消车辆展示', as: 'oneChip', of: 'cancelCarShow', from: cancelCarShowClass },
+  { title: '取消车辆展示', as: 'oneChip', of: 'cancelCarShow', from: shownOrNot },
 ]
 
 const carRows: Row<Pick<Order, 'carId' | 'vinNo' | 'ownerAccProperty' | 'traderName'>>[] = [

@@ -1,11 +1,12 @@
 import type { SellReceItem } from '@/api/receipts'
 import type { CodeTable } from '@/codes/codeTable'
-import { BY_E_ACCOUNT, MANUAL, receiptFormSts, receMode, VOUCHERS } from '@/codes/receipts'
+import { E_ACCOUNT, OFFLINE } from '@/codes/collections'
+import { receiptFormSts, receMode, VOUCHERS } from '@/codes/receipts'
 import type { Rules } from '@/composables/useChecks'
 import { refuse } from '@/platform/messages'
-import { filesOf } from '@/utils/files/attachments'
+import { pathsText } from '@/utils/files/attachments'
 
-export interface Situation {
+interface Situation {
   receipt: SellReceItem
   isNew: boolean
   /** The company wants the receiving account named. */
@@ -13,10 +14,10 @@ export interface Situation {
 }
 type Condition = (now: Situation) => boolean
 
-export type ReceiptRow = { label: string; shown?: Condition; editable?: Condition } & (
-  | { as?: 'text' | 'textarea'; of: 'ordNo' | 'payBankAcctNo' | 'payNm' | 'payNo' | 'remarks' | 'refundAmount' }
+type ReceiptRow = { label: string; shown?: Condition; editable?: Condition } & (
+  | { as?: 'text' | 'textarea'; of: 'ordNo' | 'payBankAcctNo' | 'payNm' | 'payNo' | 'remarks' }
   | { as: 'code'; of: 'paySts' | 'receMode'; codes: CodeTable }
-  | { as: 'amount'; of: 'receAmount' }
+  | { as: 'amount'; of: 'receAmount' | 'refundAmount' }
   | { as: 'choice'; of: 'offlinePayType' | 'payType' }
   | { as: 'account'; of: 'accId' }
   | { as: 'time'; of: 'paymentTime' }
@@ -25,7 +26,7 @@ export type ReceiptRow = { label: string; shown?: Condition; editable?: Conditio
 
 const isNew: Condition = (now) => now.isNew
 const exists: Condition = (now) => !now.isNew
-const manual: Condition = ({ receipt }) => receipt.receMode === MANUAL
+const manual: Condition = ({ receipt }) => receipt.receMode === OFFLINE
 const notArrived: Condition = ({ receipt }) => receipt.paySts !== 'S'
 export const undecided: Condition = (now) => now.isNew || now.receipt.paySts === 'W'
 
@@ -42,9 +43,9 @@ const receiptRows: ReceiptRow[] = [
   { label: '到账时间', of: 'paymentTime', as: 'time', editable: notArrived },
   { label: '交易流水号', of: 'payNo', as: 'text', editable: isNew },
   { label: '付款凭证', of: 'proof', as: 'vouchers', shown: manual, editable: undecided },
-  { label: '付款凭证', of: 'proof', as: 'document', shown: ({ receipt }) => receipt.receMode === BY_E_ACCOUNT },
+  { label: '付款凭证', of: 'proof', as: 'document', shown: ({ receipt }) => receipt.receMode === E_ACCOUNT },
   { label: '备注信息', of: 'remarks', as: 'textarea', editable: undecided },
-  { label: '退款金额', of: 'refundAmount', shown: exists },
+  { label: '退款金额', of: 'refundAmount', as: 'amount', shown: exists },
 ]
 
 export const rowsFor = (now: Situation) =>
@@ -62,7 +63,7 @@ export const receiptRules: Rules<SellReceItem> = {
 }
 
 export const canBeDeleted = ({ ordNo, paySts, receMode: mode }: SellReceItem) =>
-  !!ordNo && (paySts === 'W' || paySts === 'S' || mode === MANUAL)
+  !!ordNo && (paySts === 'W' || paySts === 'S' || mode === OFFLINE)
 
 /** Stops a second decision on a receipt that is known to have had one. */
 export function checkWaiting(receipt?: SellReceItem | null) {
@@ -71,12 +72,9 @@ export function checkWaiting(receipt?: SellReceItem | null) {
 
 /** Only these can have come from the form: a card payment that arrives meanwhile says nothing of it. */
 export const manualNumbers = (receipts?: SellReceItem[] | null) =>
-  (receipts ?? []).filter((receipt) => (receipt.receMode ?? MANUAL) === MANUAL).map((receipt) => receipt.ordNo)
+  (receipts ?? []).filter((receipt) => (receipt.receMode ?? OFFLINE) === OFFLINE).map((receipt) => receipt.ordNo)
 
-const proofOf = (receipt: SellReceItem) =>
-  filesOf(receipt.qeltFileDtoList, VOUCHERS)
-    .map((file) => file.filePath)
-    .join(',')
+const proofOf = (receipt: SellReceItem) => pathsText(receipt.qeltFileDtoList, VOUCHERS)
 
 export function additionOf(receipt: SellReceItem): SellReceItem {
   const filled = Object.entries(receipt).filter(([field, value]) => field !== 'qeltFileDtoList' && value !== '')

@@ -1,23 +1,16 @@
 import type { CancelledBuyer as Buyer } from '@/api/reviews/changes'
-import { codeTable } from '@/codes/codeTable'
+import { genreClass } from '@/codes/orders'
 import { idTypeClass } from '@/codes/people'
 import { yesOrNo } from '@/codes/stock'
 import { when, type Row } from '@/components/car-record-sheet/rows'
-
-const buyerKinds = codeTable([
-  ['P', '个人'],
-  ['C', '公司'],
-])
+import { forAnother, isTransferee } from './orderRows'
 
 /** A paper may have several pictures here, of which a tile would show only the first. */
 const paper = (label: string, fileType: string) => ({ label, of: 'qeltFileDtoList', fileType, as: 'files' }) as const
 const transfereePaper = (label: string, fileType: string) =>
   ({ ...paper(label, fileType), of: 'traderPersonFiles' }) as const
 
-const forAnother = (buyer: Buyer) => buyer.ownerFlg === 'N'
-
-const kind: Row<Buyer> = { label: '购车人类型', of: 'sellType', as: buyerKinds }
-const isTransferee: Row<Buyer> = { label: '购车人是否为过户人', of: 'ownerFlg', as: yesOrNo }
+const kind: Row<Buyer> = { label: '购车人类型', of: 'sellType', as: genreClass }
 const transferee: Row<Buyer>[] = [
   { label: '过户人名称', of: 'ownerNm' },
   { label: '过户人证件号', of: 'ownerIdCard', copy: true },
@@ -34,7 +27,7 @@ const person: Row<Buyer>[] = [
   { label: '购车人联系电话', of: 'perPhone', copy: true },
   isTransferee,
   { label: '证件类型', of: 'ownerCerType', as: idTypeClass },
-  when(forAnother, [
+  when<Buyer>(forAnother, [
     ...transferee,
     transfereePaper('过户人身份证正面', '160'),
     transfereePaper('过户人身份证国徽面', '161'),
@@ -66,7 +59,7 @@ const company: Row<Buyer>[] = [
     ],
   ),
   isTransferee,
-  when(forAnother, [...transferee, paper('过户人身份证人像面', '160'), paper('过户人身份证国徽面', '161')]),
+  when<Buyer>(forAnother, [...transferee, paper('过户人身份证人像面', '160'), paper('过户人身份证国徽面', '161')]),
   { label: '联系电话', of: 'compPhone', copy: true },
 ]
 

@@ -1,4 +1,5 @@
 import type { MaintenanceClaim, MaintenanceFeeGroup, MaintenanceFeeItem } from '@/api/reviews/maintenanceClaims'
+import { isFilled } from '@/utils/blanks'
 import { toCents } from '@/utils/money'
 
 // The groups of a maintenance claim while an approver corrects them. Nothing is changed in place.
@@ -9,7 +10,6 @@ export const feeGroupsOf = (claim: MaintenanceClaim) => (claim.feeApplyRecInfoRs
 export const itemsOf = (group: MaintenanceFeeGroup) => (group.expFeeItemVos ?? []).filter(Boolean)
 export const isAdded = ({ type }: MaintenanceFeeItem) => type === 'add'
 
-const isFilled = (value: unknown) => (value ?? '') !== ''
 const expenseGroup = 'CAR_MAINTENCE'
 
 const sharedBy = ({ carBrand, carOrderNo, catalogTyp, feeTyp, mtCompNm }: MaintenanceFeeGroup) =>

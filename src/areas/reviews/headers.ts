@@ -1,5 +1,6 @@
 import type { OrderReview } from '@/api/reviews/headers'
 import { orderLink } from '@/areas/audit/links'
+import { carRow } from '@/areas/stock/carRows'
 import { ownerAccPropertyClass } from '@/codes/cars'
 import type { Row } from '@/components/car-record-sheet/rows'
 import { orderNumberRow } from './orderRows'
@@ -14,9 +15,8 @@ export const ifFilled = <Key extends string, More>(label: string, of: Key, more?
   show: (task: { [K in Key]?: unknown }) => task[of],
 })
 
-const vin = { label: 'VIN码', of: 'vinNo', as: 'vin', copy: true } as const
+const { vinNo: vin, carBrand: brand } = carRow
 const trader = { label: '交易方', of: 'traderName' } as const
-const brand = { label: '品牌车型', of: 'carBrand' } as const
 const applicant = ({ applyName, createBy }: OrderReview) => applyName || createBy
 const appliedAt = ({ createTime, applyTime }: OrderReview) => createTime || applyTime
 
@@ -34,16 +34,15 @@ export const basicInfo: Row<OrderReview>[] = [
   { label: '申请时间', of: appliedAt, show: appliedAt },
 ]
 
+/** What a task says of its order between the number and the applicant, which each type words its own way. */
+export const orderFacts: Row<OrderReview>[] = [vin, trader, ifFilled('经纪方', 'brokerName'), brand]
+
 const baseRows: Row<OrderReview>[] = [
   { label: '订单编号', of: 'carOrderNo', copy: true },
-  vin,
-  trader,
-  ifFilled('经纪方', 'brokerName'),
-  brand,
+  ...orderFacts,
   { label: '发起人', of: 'applyNm' },
   applyTimeRow,
 ]
-
 export const baseInfo = { title: '基本信息', rows: baseRows }
 
 /** Of the panels that begin without a title. */

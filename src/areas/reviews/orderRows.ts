@@ -1,7 +1,8 @@
-import type { ThirdParty } from '@/api/reviews/orders'
+import type { ThirdParty } from '@/api/orders/sides'
 import { orderLink } from '@/areas/audit/links'
 import { thirdPartyRows } from '@/areas/orders/partyRows'
 import { carRow, carRows, type AnyCar } from '@/areas/stock/carRows'
+import { yesOrNo } from '@/codes/stock'
 import type { Row } from '@/components/car-record-sheet/rows'
 
 // What the audits of a purchase and of a sale word alike.
@@ -33,6 +34,9 @@ export const modelRows: Row<AnyCar>[] = [
 ]
 
 export const conditionRows = carRows('engineNo', 'carDescription', 'carOpention', 'tagLines')
+
+export const forAnother = (buyer: ThirdParty) => buyer.ownerFlg === 'N'
+export const isTransferee: Row<ThirdParty> = { label: '购车人是否为过户人', of: 'ownerFlg', as: yesOrNo }
 
 export const otherPartyRows = (party: 'owner' | 'transferee') =>
   thirdPartyRows<ThirdParty>(party, {

@@ -1,14 +1,13 @@
 import type { PartnershipReview, ReviewedPartner } from '@/api/reviews/partnerships'
 import { PAYEE_DETAIL } from '@/areas/fees/payeeInfo'
+import { shareRow } from '@/areas/orders/dealRows'
 import { eachSection, type Row } from '@/components/car-record-sheet/rows'
-
-const share = ({ stockPropotion }: ReviewedPartner) => ((stockPropotion ?? '') === '' ? '' : `${stockPropotion}%`)
 
 const rows: Row<ReviewedPartner>[] = [
   { label: '合伙人', of: 'name' },
   { label: '合伙人手机号', of: 'phone', copy: true },
   { label: '出资金额', of: 'amt', as: 'amount' },
-  { label: '合伙人股份占比', of: share },
+  shareRow,
   { label: '收款人信息', to: (partner) => [PAYEE_DETAIL, partner.recInfoQryVoList ?? []] },
 ]
 

@@ -10,6 +10,7 @@ import { isSplitPayClass, purcSignMethodClass, purcTypClass } from '@/codes/orde
 import { carFlgClass, yesOrNo } from '@/codes/stock'
 import { each, when, type Row, type Sections } from '@/components/car-record-sheet/rows'
 import ContractButton from './ContractButton.vue'
+import { ifFilled } from './headers'
 import { brokerRow, conditionRows, modelRows, orderNumberRow, otherPartyRows, registrationRows } from './orderRows'
 import { consentVideo, notOwner, ofSeller, ownerTiles, sellerLegalRows, sellerRow, sellerSections } from './sellerRows'
 
@@ -64,9 +65,9 @@ const terms: Row<Order>[] = [
       { label: '采购付款金额(元)', of: 'purcPayPrice', bold: true },
     ],
   ),
-  { label: '车辆来源', of: 'purcCarSourceName', show: (order) => order.purcCarSourceName },
-  { label: '车辆来源备注', of: 'purcCarSourceRemark', show: (order) => order.purcCarSourceRemark },
-  { label: '采购备注', of: 'purcRemark', show: (order) => order.purcRemark },
+  ifFilled('车辆来源', 'purcCarSourceName'),
+  ifFilled('车辆来源备注', 'purcCarSourceRemark'),
+  ifFilled('采购备注', 'purcRemark'),
   {
     label: '采购备注',
     to: (order) => storedFormLink({ val: 'PURC_REMARK_PARM' }, order.purcRemarkFormParms),

@@ -13,7 +13,17 @@ import { idTypeClass } from '@/codes/people'
 import { yesOrNo } from '@/codes/stock'
 import { linesOf, when, type Row, type Sections } from '@/components/car-record-sheet/rows'
 import ContractButton from './ContractButton.vue'
-import { brokerRow, conditionRows, modelRows, orderNumberRow, otherPartyRows, registrationRows } from './orderRows'
+import { ifFilled } from './headers'
+import {
+  brokerRow,
+  conditionRows,
+  forAnother,
+  isTransferee,
+  modelRows,
+  orderNumberRow,
+  otherPartyRows,
+  registrationRows,
+} from './orderRows'
 
 type Order = SellAuditOrder
 type Buyer = BuyerInfoVo & Pick<Order, 'carOrderNo'>
@@ -31,7 +41,6 @@ const carFiles = (order: Order) => order.buyerInfoVo?.qeltFileDtoList
 const files = (buyer: Buyer) => buyer.qeltFileDtoList
 const hasCar = (order: Order) => order.vinNo
 const signs = (method: string) => (order: Order) => order.buyerInfoVo?.sellSignMethod === method
-const forAnother = (buyer: Buyer) => buyer.ownerFlg === 'N'
 export const keepsContract = (order: Order) => order.resignSellContractFlg === 'N'
 
 export const contractOf = (order: Order, code: string) =>
@@ -46,14 +55,14 @@ const contract = (label: string, code: string): Row<Order> => ({
 const head: Row<Order>[] = [
   orderNumberRow,
   { label: '交易模式', of: 'ownerAccProperty', as: ownerAccPropertyClass, show: (order) => order.ownerAccProperty },
-  { label: '交易方', of: 'traderName', show: (order) => order.traderName },
+  ifFilled('交易方', 'traderName'),
   brokerRow,
   { label: '销售员', of: 'salePerson', empty: '请输入' },
   carRow.mileage,
   { label: '是否重签全款合同', of: () => '否', show: keepsContract },
   contract('全款电子合同预览', '04'),
   contract('定金电子合同预览', '041'),
-  { label: '出售备注', of: 'sellRemark', show: (order) => order.sellRemark },
+  ifFilled('出售备注', 'sellRemark'),
   {
     label: '出售备注',
     to: (order) => storedFormLink({ val: 'SELL_REMARK_PARM' }, order.sellRemarkFormParms),
@@ -77,7 +86,6 @@ const car: Row<Order>[] = [
 ]
 
 const address: Row<Buyer> = { label: '购车人住址', of: 'address' }
-const isTransferee: Row<Buyer> = { label: '购车人是否为过户人', of: 'ownerFlg', as: yesOrNo }
 const transfereeTiles = [
   ...idCardTiles('transferee', files),
   inHandTile('transferee', files, (buyer) => buyer.ownerCerType),

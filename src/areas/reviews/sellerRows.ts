@@ -1,27 +1,22 @@
-import type { SignSaleVo } from '@/api/reviews/orders'
+import type { SignSaleVo } from '@/api/orders/sides'
 import { FACE_AND_EMBLEM, idCardTiles, legalRows, licenceTile, type Files } from '@/areas/orders/partyRows'
-import { codeTable } from '@/codes/codeTable'
 import { idTypeClass } from '@/codes/people'
+import { sellerTypClass } from '@/codes/purchase'
 import { yesOrNo } from '@/codes/stock'
 import { when, within, type Row, type Sections } from '@/components/car-record-sheet/rows'
 
 // The seller of a purchase under review. Tasks differ in which rows they show, and in where they keep the files.
 
-export interface WithSeller {
+interface WithSeller {
   signSaleVo?: SignSaleVo | null
 }
-
-const genreClass = codeTable([
-  ['01', '个人'],
-  ['02', '公司'],
-])
 
 const fromPerson = ({ signSaleVo }: WithSeller) => signSaleVo?.sellerTyp === '01'
 const fromCompany = ({ signSaleVo }: WithSeller) => signSaleVo?.sellerTyp === '02'
 export const notOwner = ({ signSaleVo }: WithSeller) => signSaleVo?.ownerFlg === 'N'
 
 export const sellerRow = {
-  kind: { label: '类型', of: 'sellerTyp', as: genreClass },
+  kind: { label: '类型', of: 'sellerTyp', as: sellerTypClass },
   document: { label: '证件类型', of: 'sellerCerType', as: idTypeClass },
   name: { label: '售车人名称', of: 'sellerName' },
   phone: { label: '售车人联系电话', of: 'sellerTel' },

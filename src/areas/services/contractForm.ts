@@ -4,7 +4,7 @@ import type { Sections } from '@/components/car-record-sheet/rows'
 import { productClass } from '@/codes/dealers'
 import type { Id } from '@/utils/request'
 import { formatTime } from '@/utils/time'
-import type { Making } from './useMaking'
+import type { Making } from '@/composables/useMaking'
 
 /** What the salesperson enters. All else follows from dealer and quote. */
 export interface ContractEntry {

@@ -2,7 +2,7 @@ import { invoiceApply, queryInvoiceRecordDetail, queryInvoiceRecordList } from '
 import type { InvoiceApplyRecord, InvoicePrefill, InvoiceRecord } from '@/api/services/invoices'
 import type { Rules } from '@/composables/useChecks'
 import { compareAmounts } from '@/utils/money'
-import type { Making } from './useMaking'
+import type { Making } from '@/composables/useMaking'
 
 export const applicationOf = (ordList: string[], known?: Partial<InvoicePrefill> | null): InvoiceApplyRecord => ({
   invoiceCategory: '01',

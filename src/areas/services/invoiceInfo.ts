@@ -1,14 +1,14 @@
 import type { ChargeOrder, InvoiceRecord } from '@/api/services/invoices'
 import { chargeSubKinds, headTypes, invoiceCategories, invoiceDetailStatus } from '@/codes/services'
 import type { Sections } from '@/components/car-record-sheet/rows'
+import { worded } from '@/utils/blanks'
 import type { Amount } from '@/utils/money'
 
-const withUnit = (value: Amount | undefined, unit: string) => ((value ?? '') === '' ? '' : `${value}${unit}`)
-export const inYuan = (amount: Amount | undefined) => withUnit(amount, '元')
+export const inYuan = (amount: Amount | undefined) => worded('', amount, '元')
 
 /** What was bought: a number of uses, or a value-added service. */
 export function boughtWith({ ordTyp, resourcePack, subType }: ChargeOrder) {
-  if (ordTyp === 'recharge') return withUnit(resourcePack, '次')
+  if (ordTyp === 'recharge') return worded('', resourcePack, '次')
   return ordTyp === 'value_add_cost' ? chargeSubKinds.text(subType) : ''
 }
 

@@ -13,6 +13,11 @@ export async function routeAfterSignIn() {
   $tab.reLaunch(atGate ? route('pages/contractSigning/index', { type: partner.infoComplete, userId }) : WORKBENCH)
 }
 
+export async function enterWorkbench() {
+  await useUserStore().GetInfo()
+  $tab.reLaunch(WORKBENCH)
+}
+
 /**
  * The end of a binding and of an SMS check, which lead every user to the workbench.
  * Their key or code works once, so after a success a further try only loads the session again.
@@ -23,7 +28,6 @@ export function onceThenEnter(getToken: () => Promise<{ token?: string } | undef
   return async () => {
     if (!passed) user.SET_TOKEN((await getToken())?.token)
     passed = true
-    await user.GetInfo()
-    $tab.reLaunch(WORKBENCH)
+    await enterWorkbench()
   }
 }

@@ -1,4 +1,4 @@
-import type { PaperSection } from '@/areas/photos/certificates'
+import { ownerIdCard, type PaperSection } from '@/areas/photos/certificates'
 import { toSubmit, type FileSlot } from '@/utils/files/attachments'
 
 /** The tabs of the photo supplement, each by the group that its button counts. */
@@ -19,13 +19,7 @@ export const papers: PaperSection[] = [
     ],
   },
   { title: '车辆登记证照片', slots: [{ flag: '108', type: 'list' }] },
-  {
-    title: '车主身份证照片',
-    slots: [
-      { flag: '145', label: '车主身份证人像面' },
-      { flag: '146', label: '车主身份证国徽面' },
-    ],
-  },
+  ownerIdCard,
   {
     title: '车主意愿视频',
     slots: [

@@ -1,11 +1,13 @@
-import { compTradingBody, sourceConfigList, tradePersonList, type SourceQuery } from '@/api/lookups'
+import { compTradingBody, sourceConfigList, type SourceQuery } from '@/api/lookups'
 import type { InventoryFilterForm } from '@/api/stock/list'
 import { qryTagList } from '@/api/stock/tags'
+import { useTraders } from '@/areas/picking/useTraders'
 import { carBodyTypeListClass, colorClass, ownerAccPropertyClass } from '@/codes/cars'
 import { codeTable } from '@/codes/codeTable'
-import { carStatusClass, fuelTypClass, yesOrNo } from '@/codes/stock'
+import { carStatusClass, fuelTypClass, shownOrNot, yesOrNo } from '@/codes/stock'
 import type { FilterSection, Preset } from '@/components/car-filter-page/sections'
 import { useOptions } from '@/composables/useOptions'
+import { storage } from '@/platform/storage'
 
 const stockStates = codeTable([
   ['ON_ROAD', '车辆在途'],
@@ -17,10 +19,6 @@ const stockStates = codeTable([
 ])
 export const colors = { options: colorClass.map(({ val, label, color }) => ({ value: val, label, color })) }
 const fuels = { options: fuelTypClass.options.filter(({ value }) => value !== '01') }
-export const shownOrNot = codeTable([
-  ['Y', '展示'],
-  ['N', '不展示'],
-])
 const testedOrNot = codeTable([
   ['Y', '已检测'],
   ['N', '未检测'],
@@ -38,13 +36,17 @@ const prices: Preset[] = [
   ['100万以上', '100'],
 ]
 
+/** The list of cars and that of orders both start with the last choice of either. */
+export const rememberAbandoned = (criteria: { abandonCarIsExistedFlg?: string }) =>
+  void storage.set('abandonCarIsExistedFlg', criteria.abandonCarIsExistedFlg ?? '')
+
 const useSources = (sourceType: SourceQuery['sourceType']) =>
   useOptions(() => sourceConfigList({ sourceType }), { value: 'id', text: 'sourceName' })
 
 /** What cars and orders alike are filtered by. */
 export const useCarChoices = () => ({
   brokers: useOptions(compTradingBody, { value: 'tradeBodyId', text: 'compName' }),
-  traders: useOptions(async () => (await tradePersonList())?.allList, { value: 'id', text: 'name' }),
+  traders: useTraders(),
   tags: useOptions(() => qryTagList({ tagType: 'CAR' }), { value: 'id', text: 'tagName' }),
   carSources: useSources('CAR_SOURCE'),
   customerSources: useSources('CUSTOMER_SOURCE'),

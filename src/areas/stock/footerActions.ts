@@ -8,6 +8,7 @@ import { refuse, toast } from '@/platform/messages'
 import { notify, route, usePage } from '@/platform/page'
 import { $auth } from '@/store/auth'
 import { useTagChange } from './tags'
+import { useWhenFresh } from './useWhenFresh'
 
 /** Changing the start of a car's time in stock: to whom it is offered, and where a tap leads unless the stage forbids it. */
 export function startDateChange(car: CarInfoVo) {
@@ -27,15 +28,8 @@ export function useFooterActions(detail: Load<CarDetail>) {
   const page = usePage()
   const changeTags = useTagChange(detail.reload)
 
-  const gated = (type: GatedType) =>
-    useAction(
-      async () => {
-        // The form sends the location that it is opened with, and the car may just have been moved.
-        const car = (detail.fresh || (await detail.reload())) && detail.data?.carInfoVo
-        if (car) await openChange(page, type, car)
-      },
-      { onlyReads: true },
-    )
+  // The form sends the location that it is opened with, and the car may just have been moved.
+  const gated = (type: GatedType) => useWhenFresh(detail, ({ carInfoVo: car }) => car && openChange(page, type, car))
   const [markPrice, changeStatus] = [gated('140'), gated('130')]
 
   const switchStore = useAction(async ({ carId, microStoreSts }: CarInfoVo) => {

@@ -36,10 +36,6 @@ export const sortFields = [
   { value: 'FIRST_LIC_DT', name: '首次上牌日期' },
   { value: 'CAR_MILEAGE', name: '表显里程' },
 ]
-export const sortOrders = [
-  { value: 'ASC', name: '升序' },
-  { value: 'DESC', name: '降序' },
-]
 
 export const ALL = 'ALL'
 

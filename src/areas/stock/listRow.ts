@@ -2,6 +2,7 @@ import type { InventoryCarVo } from '@/api/stock/list'
 import { modelClass } from '@/codes/cars'
 import { codeTable } from '@/codes/codeTable'
 import { carStatusClass } from '@/codes/stock'
+import { worded } from '@/utils/blanks'
 import { toCents, type Amount } from '@/utils/money'
 
 type Car = Partial<InventoryCarVo>
@@ -30,20 +31,28 @@ export const tagsOf = ({ carStatus = '', ownerAccProperty }: Car) =>
     Boolean,
   )
 
-const named = (prefix: string, name?: string) => name && prefix + name
+/** One line of a card, without the parts that are empty. */
+export const joined = (parts: unknown[]) => parts.filter(Boolean).join('｜')
+
+export const reportsOf = (car: Pick<Car, 'mntFlg' | 'insFlg' | 'detectionFlg'>) => [
+  car.mntFlg === 'Y' && '维保报告',
+  car.insFlg === 'Y' && '出险报告',
+  car.detectionFlg === 'Y' && '检测报告',
+]
+
 const counted = (figure: Amount | undefined, unit: string) => Number(figure) > 0 && figure + unit
 
 /** The lines under the price, without the parts that are empty or zero. */
 export const linesOf = (car: Car) =>
   [
     [car.firstLicDt, counted(car.mileage, '万公里'), modelClass.text(car.carColor), counted(car.inventoryDays, '天')],
-    [car.mntFlg === 'Y' && '维保报告', car.insFlg === 'Y' && '出险报告', car.detectionFlg === 'Y' && '检测报告'],
-    [named('采购员：', car.purcerNickNm), car.purcCompleteTime],
-    [named('销售员：', car.sellerNickNm), car.sellCompleteTime],
+    reportsOf(car),
+    [worded('采购员：', car.purcerNickNm), car.purcCompleteTime],
+    [worded('销售员：', car.sellerNickNm), car.sellCompleteTime],
     [car.tradeBodyName, car.tradePersonName],
-    [named('车辆编码:', car.carCustomCode)],
+    [worded('车辆编码:', car.carCustomCode)],
   ]
-    .map((parts) => parts.filter(Boolean).join('｜'))
+    .map(joined)
     .filter(Boolean)
 
 export const sourcesOf = (car: Car) =>

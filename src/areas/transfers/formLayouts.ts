@@ -16,7 +16,7 @@ export interface Field {
   hideable?: boolean
 }
 
-export interface PhotoSlot {
+interface PhotoSlot {
   flag: string
   label: string
   type?: 'list' | 'video'

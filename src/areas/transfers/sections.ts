@@ -1,9 +1,10 @@
 import type { PayeeChoice } from '@/api/audit/payees'
 import type { TransferAuditDetail, TransferCar, TransferOrderDetail, TransferParts } from '@/api/transfers'
-import { contractLink, orderLink, payeeLink } from '@/areas/audit/links'
-import { modelClass } from '@/codes/cars'
-import { fuelTypClass } from '@/codes/stock'
-import { isSelfOperated, partyKinds } from '@/codes/transfers'
+import { contractLink, orderLink } from '@/areas/audit/links'
+import { payeeRow } from '@/areas/orders/dealRows'
+import { carRow } from '@/areas/stock/carRows'
+import { partyKinds } from '@/codes/people'
+import { isSelfOperated } from '@/codes/transfers'
 import { each, within, type Row, type Section, type Sections } from '@/components/car-record-sheet/rows'
 import { filesOf } from '@/utils/files/attachments'
 import { READ_FROM_PHOTO } from './formLayouts'
@@ -28,14 +29,14 @@ function carSection(forStaff: boolean): Section<TransferParts> {
   const empty = forStaff ? TO_TYPE : undefined
   const rows: Row<TransferCar>[] = [
     { label: 'VIN码', of: 'vinNo', as: 'vin', show: () => forStaff },
-    { label: '品牌车型', of: 'carBrand', show: () => forStaff },
-    { label: '车辆颜色', of: 'appeColor', as: modelClass },
-    { label: '表显里程(万公里)', of: 'mileage' },
-    { label: '首次上牌日期', of: 'firstLicDt', empty },
-    { label: '行驶证使用性质', of: 'carProp', show: () => !forStaff },
-    { label: '燃料类型', of: 'fuelTyp', as: fuelTypClass, empty: TO_CHOOSE },
-    { label: '发动机号', of: 'engineNo', empty },
-    { label: '车牌号码', of: 'carNo', empty: empty && READ_FROM_PHOTO },
+    { ...carRow.carBrand, show: () => forStaff },
+    carRow.appeColor,
+    carRow.mileage,
+    { ...carRow.firstLicDt, empty },
+    { ...carRow.carProp, show: () => !forStaff },
+    { ...carRow.fuelTyp, empty: TO_CHOOSE },
+    { ...carRow.engineNo, empty },
+    { ...carRow.carNo, empty: empty && READ_FROM_PHOTO },
   ]
   return { title: '车辆信息', rows: [within('carInfoRspVo', [...rows, ...carPhotos])] }
 }
@@ -48,7 +49,7 @@ const sellerRows = (contractText: string, empty?: string): Row<TransferParts & P
     { label: '卖方类型', of: 'compTyp', as: partyKinds, empty: TO_CHOOSE },
     { label: '售车人姓名', of: 'name', empty },
   ]),
-  each('payees', [{ label: ({ bankInfo }) => bankInfo, to: ({ id }) => payeeLink(id) }]),
+  each('payees', [payeeRow]),
   { label: '电子采购合同', of: () => contractText, to: (order) => contractLink(contractOf(order)), show: contractOf },
 ]
 
@@ -113,16 +114,8 @@ function paper(label: string, fileType: string, as: 'picture' | 'pictures' | 'vi
   return { label, of: 'qeltFileRespVoList', fileType, as }
 }
 
-const licenceRows: Row<TransferCar>[] = [
-  { label: '车牌号码', of: 'carNo' },
-  { label: '行驶证车辆类型', of: 'carVehicleType' },
-  { label: '行驶证所有人', of: 'vehicleLicenseOwner' },
-]
-const registrationRow: Row<TransferCar> = {
-  label: '机动车登记证编号',
-  of: 'registrationNo',
-  show: ({ registrationNo }) => registrationNo,
-}
+const licenceRows: Row<TransferCar>[] = [carRow.carNo, carRow.carVehicleType, carRow.vehicleLicenseOwner]
+const registrationRow: Row<TransferCar> = { ...carRow.registrationNo, show: ({ registrationNo }) => registrationNo }
 
 export const buyInAudit: Sections<Audit> = [
   headSection((task) => isSelfOperated(task.carInfoRspVo)),

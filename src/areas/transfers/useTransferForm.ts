@@ -7,6 +7,7 @@ import { useEditForm } from '@/composables/useEditForm'
 import { refuse } from '@/platform/messages'
 import { usePage } from '@/platform/page'
 import { $auth } from '@/store/auth'
+import { isFilled } from '@/utils/blanks'
 import { filesOf, toSubmit } from '@/utils/files/attachments'
 import { isEmpty } from '@/utils/formTemplate'
 import { NUMBER } from '@/utils/patterns'
@@ -37,7 +38,7 @@ export function useTransferForm(kind: TransferKind) {
   // To a reader a default would pass for something that was handed in.
   watch([config, () => papers.data], ([entries, saved]) => {
     if (readonly || !saved) return
-    const blank = (name: string) => (papers.form[name as keyof TransferInfo] ?? '') === ''
+    const blank = (name: string) => !isFilled(papers.form[name as keyof TransferInfo])
     const wanted = entries.filter(({ name, defaultValue }) => !isEmpty(defaultValue) && blank(name))
     papers.preset(Object.fromEntries(wanted.map(({ name, defaultValue }) => [name, defaultValue])))
   })

@@ -25,7 +25,7 @@ export type Control<One extends string = string, Many extends string = string> =
       pick(page: Page): Promise<{ value: Key; text: string } | undefined>
     }
 
-export type Section<One extends string, Many extends string, Criteria> = {
+type Section<One extends string, Many extends string, Criteria> = {
   /** Unique within one filter. */
   title: string
   /** Its entry in the left pane, where that differs from the title. */

@@ -55,7 +55,7 @@ export function converFormTemplate(template: readonly FormTemplateField[]): Fiel
   })
 }
 
-export const holdsFiles = ({ type }: Field) => type === 'file' || type === 'aloneFile'
+const holdsFiles = ({ type }: Field) => type === 'file' || type === 'aloneFile'
 
 export function defaultsOf(fields: Field[], source: 'defaultValue' | 'configuredValue') {
   const defaults: FormRecord = {}

@@ -1,7 +1,7 @@
 import { inject, type InjectionKey } from 'vue'
 
 /** What a control knows of the row in which it stands. */
-export interface FormRow {
+interface FormRow {
   /** The label names the input that has this id. */
   inputId: string
   /** The whole form is only read. */

@@ -31,6 +31,12 @@ export const groupsOf = (record: object | null | undefined, displayKey: string) 
 export const filesOf = (groups: Groups, fileType: string) =>
   (groups ?? []).filter((group) => group.fileType === fileType).flatMap((group) => group.filePathVoList ?? [])
 
+/** The stored paths of one group, for a request that takes them as one text. */
+export const pathsText = (groups: Groups, fileType: string) =>
+  filesOf(groups, fileType)
+    .map((file) => file.filePath)
+    .join(',')
+
 /** The groups with these files under `fileType`: the group keeps its place, a new one comes last. */
 export function withFiles(groups: Groups, fileType: string, files: StoredFile[]): FileSlot[] {
   const all = groups ?? []

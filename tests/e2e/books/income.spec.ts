@@ -1,7 +1,20 @@
 import { CAR } from '../../../sample/world/lot'
 import { expect, test, type App } from '../../support/app'
-import { bodies, bodyOf, input, rows, tapTo, turn } from '../../support/steps'
-import { dropDown, OFFLINE, pickCar, search } from './steps'
+import {
+  bodies,
+  bodyOf,
+  dropDown,
+  face,
+  input,
+  OFFLINE,
+  rows,
+  search,
+  tapAndRead,
+  tapTo,
+  total,
+  turn,
+} from '../../support/steps'
+import { pickCar } from '../../support/errands'
 
 const LIST = 'pages/appreciationIcome/appreciaList'
 const FILTER = 'pages/appreciationIcome/queryPages'
@@ -24,8 +37,6 @@ const NO_FILTER = {
   pageSize: 10,
 }
 
-const face = (app: App, label: string) => app.row(label).locator('.face')
-
 async function pick(app: App, label: '费用项分组' | '费用项', name: string) {
   const picker = label === '费用项' ? 'selectFeeItem' : 'selectFeeGroup'
   await tapTo(app, face(app, label), `pages/procurementPayment/payCheck/${picker}`)
@@ -39,22 +50,17 @@ async function fillDetail(app: App, institution: string) {
   await tapTo(app, '提交', RECORD)
 }
 
-async function isRefused(app: App, button: string, message: string) {
-  await app.button(button).click()
-  await expect(app.toast).toHaveText(message)
-}
-
 test('an income is submitted with its detail form, which another item asks for again', async ({ app }) => {
   await app.start()
   await tapTo(app, '增值收入', LIST)
   await tapTo(app, '新增收入', RECORD)
   await expect(app.button('删除')).toHaveCount(0)
   const [submitted, forms] = [app.sent('/addIncome/commint'), app.sent('/formInfo')]
-  await isRefused(app, '提交', '请选择费用项分组')
+  await tapAndRead(app, '提交', '请选择费用项分组')
   await pick(app, '费用项分组', '收入返点')
   await pick(app, '费用项', '金融返点')
   await pickCar(app, VIN, RECORD)
-  await isRefused(app, '提交', '请输入明细')
+  await tapAndRead(app, '提交', '请输入明细')
   await fillDetail(app, '岫山银行')
   await expect(app.row('明细')).toContainText('已确认')
   await tapTo(app, '提交', LIST)
@@ -85,10 +91,10 @@ test('an income is submitted with its detail form, which another item asks for a
   await expect(rows(app).first()).toContainText(/待确认.*0152.*金融返点.*岫山银行/)
   await tapTo(app, rows(app).first(), RECORD)
   await pick(app, '费用项', '保险返点')
-  await isRefused(app, '提交', '请输入明细')
+  await tapAndRead(app, '提交', '请输入明细')
   await fillDetail(app, '澜江保险')
   await pick(app, '费用项分组', '销售相关')
-  await isRefused(app, '提交', '请选择费用项')
+  await tapAndRead(app, '提交', '请选择费用项')
   await pick(app, '费用项', '过户服务费收入')
   await expect(app.row('明细')).toContainText('无需确认')
   await tapTo(app, '提交', LIST)
@@ -100,18 +106,18 @@ test('确认收入 names each missing field, keeps everything on a failure, and 
   const data = { id: INCOME.unfinished, status: 'N', expenseGroupName: '销售相关', feeId: 223, feeNm: '过户服务费收入' }
   await app.reply('/addIncome/detail', { code: '000000', data: { ...data, ...CAR.sold, carBrand: '砺远X7' } })
   await app.open(`${RECORD}?id=${INCOME.unfinished}`)
-  await isRefused(app, '确认收入', '请输入收款金额')
+  await tapAndRead(app, '确认收入', '请输入收款金额')
   await expect(app.button('提交')).toHaveCount(0)
   await input(app, '收款金额(元)').fill('654.32')
-  await isRefused(app, '确认收入', '请选择收款方')
+  await tapAndRead(app, '确认收入', '请选择收款方')
   await turn(app, face(app, '收款方'))
-  await isRefused(app, '确认收入', '请选择收款方式')
+  await tapAndRead(app, '确认收入', '请选择收款方式')
   await turn(app, face(app, '收款方式'), '微信')
-  await isRefused(app, '确认收入', '请输入收款时间')
+  await tapAndRead(app, '确认收入', '请输入收款时间')
   await turn(app, face(app, '收款时间'))
 
   await app.lose('/addIncome/verify')
-  await isRefused(app, '确认收入', OFFLINE)
+  await tapAndRead(app, '确认收入', OFFLINE)
   const confirmed = app.sent('/addIncome/verify')
   await app.doubleTap(app.button('确认收入'))
   await app.isOn(LIST)
@@ -136,8 +142,8 @@ for (const stored of [false, true]) {
     await turn(app, face(app, '收款方式'), '现金')
     const confirmed = app.sent('/addIncome/verify')
     await app.loseAnswer('/addIncome/verify')
-    await isRefused(app, '确认收入', OFFLINE)
-    await isRefused(app, '确认收入', '上次提交已生效，本次未重复提交')
+    await tapAndRead(app, '确认收入', OFFLINE)
+    await tapAndRead(app, '确认收入', '上次提交已生效，本次未重复提交')
     await app.isOn(LIST)
     await expect(rows(app).filter({ hasText: '¥432.10' })).toHaveText([/已确认/])
     expect(confirmed).toHaveLength(1)
@@ -149,10 +155,10 @@ test('an income that never arrived is sent again, though its like was booked on 
   await pick(app, '费用项', '过户服务费收入')
   await pickCar(app, VIN, RECORD)
   await app.lose('/addIncome/commint')
-  await isRefused(app, '提交', OFFLINE)
+  await tapAndRead(app, '提交', OFFLINE)
   const content = [{ id: 99, carOrderNo: CAR.settling.carOrderNo }]
   await app.reply('/addIncomeList', { code: '000000', data: { content, totalElements: 1 } })
-  await isRefused(app, '提交', '新增成功')
+  await tapAndRead(app, '提交', '新增成功')
 })
 
 test('a stored income is sent again with its vouchers', async ({ app }) => {
@@ -174,7 +180,7 @@ test('only a refused or unreadable definition makes the detail form unneeded', a
   await app.lose('/formInfo')
   await face(app, '明细').click()
   await expect(app.toast).toHaveText(OFFLINE)
-  await isRefused(app, '提交', '请输入明细')
+  await tapAndRead(app, '提交', '请输入明细')
   await tapTo(app, face(app, '明细'), DETAIL_FORM)
   await tapTo(app, '返回', RECORD)
 
@@ -182,17 +188,18 @@ test('only a refused or unreadable definition makes the detail form unneeded', a
   await face(app, '明细').click()
   await expect(app.row('明细')).toContainText('无需确认')
   await pick(app, '费用项', '金融返点')
-  await isRefused(app, '提交', '请输入明细')
+  await tapAndRead(app, '提交', '请输入明细')
 
   await app.open(`${RECORD}?id=${INCOME.unreadableForm}`)
   await face(app, '明细').click()
   await expect(app.row('明细')).toContainText('无需确认')
-  await isRefused(app, '提交', '新增成功')
+  await tapAndRead(app, '提交', '新增成功')
 })
 
 test('the list is narrowed, 重置 drops its search text too, and 删除 acts at once', async ({ app }) => {
   const [pages, items] = [app.sent('/addIncomeList'), app.sent('/query/feeList')]
   await app.start(LIST)
+  const all = await total(app)
   await search(app, '沐川')
   await dropDown(app, '状态', '待确认')
   await tapTo(app, '筛选', FILTER)
@@ -209,14 +216,20 @@ test('the list is narrowed, 重置 drops its search text too, and 删除 acts at
   await tapTo(app, '筛选', FILTER)
   await app.button('重置').click()
   await tapTo(app, '确定', LIST)
-  await expect(app.screen).toContainText('共找到12个')
+  await expect(app.screen).toContainText(`共找到${all}个`)
   await expect(app.screen.getByRole('searchbox')).toHaveValue('')
   expect(bodyOf(pages.at(-1))).toEqual(NO_FILTER)
 
   const deleted = app.sent('/addIncome/delete')
-  await tapTo(app, rows(app).first(), RECORD)
+  await tapTo(
+    app,
+    rows(app)
+      .filter({ hasText: /待确认.*金融返点/ })
+      .first(),
+    RECORD,
+  )
   await tapTo(app, '删除', LIST)
-  await expect(app.screen).toContainText('共找到11个')
+  await expect(app.screen).toContainText(`共找到${all - 1}个`)
   expect(bodies(deleted)).toEqual([{ id: String(INCOME.waitingWithForm) }])
 })
 

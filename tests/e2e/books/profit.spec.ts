@@ -1,8 +1,7 @@
 import { CAR } from '../../../sample/world/lot'
-import { toCents } from '../../../src/utils/money'
-import { expect, test, type App } from '../../support/app'
-import { backTo, bodies, bodyOf, input, rows, tapTo } from '../../support/steps'
-import { dropDown, search } from './steps'
+import { expect, test } from '../../support/app'
+import { cents } from '../../support/errands'
+import { backTo, bodies, bodyOf, dropDown, input, rows, search, tab, tapTo } from '../../support/steps'
 
 const LIST = 'pages/accountMent/profitMode/list'
 const FILTER = 'pages/accountMent/profitMode/queryPages'
@@ -29,9 +28,6 @@ const UNFILTERED = {
   firstLicEndDt: '',
   vinNo: '',
 }
-
-const tab = (app: App, name: RegExp) => app.screen.getByRole('tab', { name })
-const cents = async (app: App, label: string) => toCents((await app.row(label).innerText()).replace(/[^\d.-]/g, ''))
 
 test('the list is narrowed by drop-down, search and colour, and page 2 keeps all three', async ({ app }) => {
   await app.start()

@@ -1,7 +1,7 @@
 import { CAR } from '../../../sample/world/lot'
 import { expect, test, type App } from '../../support/app'
-import { backTo, bodies, bodyOf, input, rows, tapTo, turn } from '../../support/steps'
-import { OFFLINE, pickCar, search } from './steps'
+import { backTo, bodies, bodyOf, input, OFFLINE, pick, rows, search, tapTo } from '../../support/steps'
+import { pickCar } from '../../support/errands'
 
 const JOURNAL = 'pages/accountMent/runningWater'
 const FORM = 'pages/accountMent/remeBrushstroke'
@@ -9,7 +9,6 @@ const SPLIT = 'pages/accountMent/waterSplit/index'
 const PART = 'pages/accountMent/waterSplit/addChildWater'
 
 const rest = (app: App) => app.row('待拆分子流水列表')
-const choose = (app: App, label: string, entry: string) => turn(app, app.row(label).locator('.face'), entry)
 
 async function openEntry(app: App, remark: string) {
   await app.start(JOURNAL)
@@ -20,7 +19,7 @@ async function openEntry(app: App, remark: string) {
 
 async function addPart(app: App, item: string, amount: string, vin?: string) {
   await tapTo(app, '添加子流水', PART)
-  await choose(app, '费用项', item)
+  await pick(app, '费用项', item)
   if (vin) await pickCar(app, vin, PART)
   await app.row('金额(元)').getByRole('button').click()
   const keypad = app.screen.locator('.keypad')
@@ -84,7 +83,7 @@ test('0.30 less 0.10 leaves 0.20, and leaving changes nothing', async ({ app }) 
 
   await tapTo(app, '添加子流水', PART)
   await expect(app.row('金额(元)')).toContainText('0.2')
-  await choose(app, '费用项', '办公用品')
+  await pick(app, '费用项', '办公用品')
   await tapTo(app, '提交', SPLIT)
   await expect(rest(app)).toHaveCount(0)
 

@@ -1,9 +1,10 @@
 import { CAR } from '../../../sample/world/lot'
 import { taskKeys } from '../../../sample/world/tasks'
 import { expect, test, type App } from '../../support/app'
+import { typePrice } from '../../support/errands'
 import { photo, pickFiles } from '../../support/files'
-import { backTo, bodies, input, tapTo } from '../../support/steps'
-import { choose, DETAIL } from './steps'
+import { backTo, bodies, input, pickByTaps, region, tapTo } from '../../support/steps'
+import { DETAIL } from './steps'
 
 const PRICE = 'pages/carMent/footer/priceSign'
 const PRICE_REVIEW = 'pages/common/auditDetail/index'
@@ -11,18 +12,6 @@ const STATUS = 'pages/carMent/footer/inventSts'
 const STATUS_REVIEW = 'pages/carMent/footer/inventStsReview'
 const OUTBOUND = 'pages/fromH5/index'
 const { carOrderNo } = CAR.showpiece
-
-const section = (app: App, name: string) => app.screen.getByRole('region', { name })
-
-async function typePrice(app: App, price: string) {
-  await tapTo(app, '价格标记', PRICE)
-  await app.row('销售标价(万元)').getByRole('button').click()
-  const keypad = app.row('销售标价(万元)键盘')
-  for (const name of [...Array(5).fill('删除'), ...price, '确认']) {
-    await keypad.getByRole('button', { name, exact: true }).click()
-  }
-  await expect(keypad).toBeHidden()
-}
 
 async function addPhotos(app: App, ...numbers: number[]) {
   await tapTo(app, app.button(/添加图片/), 'pages/common/uploadImg')
@@ -58,8 +47,8 @@ test('with approval the review takes the place of the form, and holds the car un
   const [reviews, revocations] = [app.sent('/priceMarkUpt/detail'), app.sent('/revokeFlow')]
   await typePrice(app, '12.5')
   await tapTo(app, '确定', PRICE_REVIEW)
-  await expect(section(app, '变更前标价信息')).toContainText('销售标价(万元) 13.80')
-  await expect(section(app, '变更后标价信息')).toContainText('销售标价(万元) 12.5')
+  await expect(region(app, '变更前标价信息')).toContainText('销售标价(万元) 13.80')
+  await expect(region(app, '变更后标价信息')).toContainText('销售标价(万元) 12.5')
   expect(bodies(reviews)).toEqual([{ flowTaskId: procInsId, carId: '1' }])
 
   await backTo(app, DETAIL)
@@ -89,7 +78,7 @@ test('a car leaves with a new location, its outbound form and its own photos, at
   const [changes, places] = [app.sent('/inventoryStsFlow'), app.sent('/position/add')]
   await tapTo(app, '库存状态', STATUS)
   await expect(app.row('库位')).toContainText('A区12')
-  await choose(app, '库存状态', '车辆出库')
+  await pickByTaps(app, '库存状态', '车辆出库')
   await app.button('确定').click()
   await expect(app.toast).toHaveText('请填写出库信息后提交')
 
@@ -130,8 +119,8 @@ test('a car leaves with a new location, its outbound form and its own photos, at
     }),
   )
 
-  await expect(section(app, '变更前信息')).toContainText(/车辆入库.*A区12.*暂无图片/s)
-  await expect(section(app, '变更后信息')).toContainText(/车辆出库.*交车区.*客户自提.*\(2\)/s)
+  await expect(region(app, '变更前信息')).toContainText(/车辆入库.*A区12.*暂无图片/s)
+  await expect(region(app, '变更后信息')).toContainText(/车辆出库.*交车区.*客户自提.*\(2\)/s)
   await tapTo(app, app.row('出库信息'), OUTBOUND)
   await expect(app.row('提车人')).toContainText('陆景行')
   await expect(app.button('提交')).toHaveCount(0)
@@ -140,7 +129,7 @@ test('a car leaves with a new location, its outbound form and its own photos, at
 test('without an outbound form a car leaves at once, and its track shows the change to read', async ({ app }) => {
   await app.start(`${DETAIL}?carId=4`, 'admin~approval~outboundForm')
   await tapTo(app, '库存状态', STATUS)
-  await choose(app, '库存状态', '车辆出库')
+  await pickByTaps(app, '库存状态', '车辆出库')
   await expect(app.row('出库信息')).toHaveCount(0)
   await tapTo(app, '确定', DETAIL)
 
@@ -157,7 +146,7 @@ test('without the values of the order, only the prefill is missing', async ({ ap
   await app.start()
   await app.lose(`/dws/order/${carOrderNo}`)
   await app.open(`${STATUS}?carId=1`)
-  await choose(app, '库存状态', '车辆出库')
+  await pickByTaps(app, '库存状态', '车辆出库')
   await tapTo(app, app.row('出库信息'), OUTBOUND)
   await expect(input(app, '车架号')).toHaveValue('')
   await input(app, '提车人').fill('陆景行')

@@ -2,8 +2,8 @@ import { readFileSync } from 'node:fs'
 import { CAR } from '../../../sample/world/lot'
 import { expect, test, type App } from '../../support/app'
 import { photo, pickFiles } from '../../support/files'
-import { backTo, bodies, input, tapTo } from '../../support/steps'
-import { choose, DETAIL, more } from './steps'
+import { backTo, bodies, input, pickByTaps, tapTo } from '../../support/steps'
+import { DETAIL, more } from './steps'
 
 const EDIT = 'pages/carMent/carInfoUpt'
 const PHOTOS = 'pages/carMent/footer/replenishData'
@@ -118,9 +118,9 @@ test("another car's licence in place of the stored one warns, and the other stor
 test('an insurance that is switched off loses its date and amount', async ({ app }) => {
   await app.start(`${EDIT}?carId=1`)
   await expect(app.row('商业险金额(元)')).toContainText('4,280.50')
-  await choose(app, '商业险', '否')
+  await pickByTaps(app, '商业险', '否')
   await expect(app.row('商业险到期')).toHaveCount(0)
-  await choose(app, '商业险', '是')
+  await pickByTaps(app, '商业险', '是')
   await expect(app.row('商业险到期')).toContainText('请选择')
   await expect(app.row('商业险金额(元)')).toContainText('请输入')
   await expect(app.row('交强险到期')).toContainText(/\d{4}-/)
@@ -139,7 +139,7 @@ test('a car is entered, found, edited and deleted, and the list reloads with its
   await expect(input(app, 'VIN码')).toHaveValue(vinNo)
   await expect(app.screen.getByRole('dialog')).toHaveCount(0)
   await pickModel(app, QUICK)
-  await choose(app, '车辆类别', '新车')
+  await pickByTaps(app, '车辆类别', '新车')
   await app.doubleTap(app.button('提交'))
   await expect(app.toast).toHaveText('新增成功')
   expect(bodies(entries)).toEqual([

@@ -1,7 +1,7 @@
 import { CAR } from '../../../sample/world/lot'
 import { expect, test } from '../../support/app'
-import { backTo, bodies, input, tapTo } from '../../support/steps'
-import { choose, DETAIL, more } from './steps'
+import { backTo, bodies, input, pickByTaps, tapTo } from '../../support/steps'
+import { DETAIL, more } from './steps'
 
 const MEMO = 'pages/carMent/footer/enterRemark'
 const ITEMS = 'pages/carMent/footer/remarkItem'
@@ -63,7 +63,7 @@ test('a memo is written once under an item that was created on the way, and edit
   await expect(app.screen.getByRole('listitem')).toHaveText(['客户反馈', '整备', '美容'])
   await backTo(app, MEMO)
 
-  await choose(app, '备注项名称', '美容')
+  await pickByTaps(app, '备注项名称', '美容')
   const release = await app.hold('/order/carMemo')
   await app.button('确定').click({ clickCount: 3 })
   await release()

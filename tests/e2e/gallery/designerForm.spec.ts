@@ -1,19 +1,12 @@
 import { expect, test, type App } from '../../support/app'
 import { photo, pickFiles } from '../../support/files'
-import { input } from '../../support/steps'
+import { input, pickByTaps } from '../../support/steps'
 
 const SHELF = 'pages/gallery'
 
 async function open(app: App, opener: string, route = 'pages/fromH5/index') {
   await app.row(opener).click()
   await app.isOn(route)
-}
-
-async function confirmWheels(app: App, label: string, ...turnTo: string[]) {
-  await app.row(label).getByRole('button').first().click()
-  const sheet = app.screen.locator('.option-sheet:visible')
-  for (const name of [...turnTo, '确定']) await sheet.getByRole('button', { name, exact: true }).click()
-  await expect(sheet).toHaveCount(0)
 }
 
 async function handBack(app: App) {
@@ -33,10 +26,10 @@ test('a remark of every kind of control is filled, handed back, opened again and
   await expect(app.screen.getByRole('alert')).toHaveText(['请输入钥匙数量', '请输入收车渠道', '请输入抵押情况'])
 
   await input(app, '钥匙数量').fill('2')
-  await confirmWheels(app, '收车渠道', '同行批发')
+  await pickByTaps(app, '收车渠道', '同行批发')
   for (const name of ['已解押', '保养手册', '完税证明']) await app.button(name).click()
-  await confirmWheels(app, '保险到期日', '11日')
-  for (const label of ['延保期限', '交车时间', '验车时段']) await confirmWheels(app, label)
+  await pickByTaps(app, '保险到期日', '11日')
+  for (const label of ['延保期限', '交车时间', '验车时段']) await pickByTaps(app, label)
   await input(app, '其他说明').fill('[急] 周五前 [过户]')
   await app.button('提交').click()
   await expect(app.toast).toHaveText('解押证明不能为空')

@@ -2,12 +2,12 @@ import type { Locator, Route } from '@playwright/test'
 import type { FileSlotSubmit } from '@/utils/files/attachments'
 import { expect, test, type App } from '../../support/app'
 import { photo, pickFiles } from '../../support/files'
+import { face } from '../../support/steps'
 
 const FILES = 'pages/gallery?shelf=Files'
 const PHOTOS = 'pages/gallery?shelf=Photos'
 const UPLOAD = '/pubbase/file/upload'
 
-const tile = (app: App, label: string) => app.row(label).getByRole('button').first()
 const panel = (app: App) => app.screen.locator('.car-popup:visible')
 const viewer = (app: App) => app.screen.locator('.picture-viewer')
 
@@ -27,7 +27,7 @@ async function centre(target: Locator): Promise<[number, number]> {
 
 test('a slot takes files up to its limit, and a cancelled or failed pick costs nothing', async ({ app }) => {
   await app.start(FILES)
-  await tile(app, '车辆照片').click()
+  await face(app, '车辆照片').click()
   await pickFiles(app.button('相册选择'))
   await pickFiles(app.button('相册选择'), { name: 'torn.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('torn') })
   await expect(app.toast).toHaveText('获取图片信息失败')
@@ -59,7 +59,7 @@ test('a large photo goes up small, and its form can be neither sent nor left mea
   )
   const release = await app.hold(UPLOAD)
   const buffer = Buffer.from(large.split(',')[1]!, 'base64')
-  await pickFiles(tile(app, '身份证人像面'), { name: 'card.png', mimeType: 'image/png', buffer })
+  await pickFiles(face(app, '身份证人像面'), { name: 'card.png', mimeType: 'image/png', buffer })
 
   await expect(page.getByRole('progressbar', { name: '图片上传中' })).toBeVisible()
   await page.touchscreen.tap(...(await centre(app.button('提交'))))
@@ -77,16 +77,16 @@ test('a large photo goes up small, and its form can be neither sent nor left mea
 
 test('a file from a chat reaches the slot that asked, and no other form', async ({ app }) => {
   await app.start(FILES)
-  await tile(app, '车辆登记证').click()
+  await face(app, '车辆登记证').click()
   await app.button('微信文件').click()
   await app.answer('取消')
   await app.button('关闭').click()
 
   await app.button('再开一张表单').click()
-  await tile(app, '车辆登记证').click()
+  await face(app, '车辆登记证').click()
   await app.button('微信文件').click()
   await app.answer('发票.xml')
-  await expect(tile(app, '车辆登记证')).toHaveAccessibleName('XML文件')
+  await expect(face(app, '车辆登记证')).toHaveAccessibleName('XML文件')
   expect(await send(app)).toMatchObject({ 108: ['invoice.xml'], 1622: ['contract.pdf'] })
 
   await app.pressBack()
@@ -126,7 +126,7 @@ test('each file of a mixed set opens in its viewer', async ({ app, page }) => {
 
 test('the preview saves the picture in view, and tells of a failure', async ({ app, page }) => {
   await app.start(FILES)
-  await tile(app, '线下合同').click()
+  await face(app, '线下合同').click()
   await panel(app).getByRole('button', { name: '查看图片' }).first().click()
   await expect(viewer(app).locator('img').first()).toBeVisible()
   await app.drag([340, 260, 160, 40].map((x) => [x, 420]))
@@ -175,7 +175,7 @@ test('photos are sorted by finger and by mouse, and the new order is what is sen
 
 test('the upload screen keeps the order of the pick, whichever answer is late or lost', async ({ app, page }) => {
   await app.start(PHOTOS)
-  await tile(app, '登记证').click()
+  await face(app, '登记证').click()
   await app.isOn('pages/common/uploadImg')
   await app.button('删除').first().click()
 

@@ -1,16 +1,7 @@
 import type { FileSlotSubmit } from '@/utils/files/attachments'
 import { expect, test, type App } from '../../support/app'
 import { photo, pickFiles } from '../../support/files'
-import { input } from '../../support/steps'
-
-const sheet = (app: App) => app.screen.locator('.option-sheet:visible')
-const tap = (app: App, label: string) => app.row(label).getByRole('button').first().click()
-
-async function choose(app: App, label: string, ...entries: string[]) {
-  await tap(app, label)
-  for (const name of [...entries, '确定']) await sheet(app).getByRole('button', { name, exact: true }).click()
-  await expect(sheet(app)).toHaveCount(0)
-}
+import { face, input, pickByTaps, sheet } from '../../support/steps'
 
 async function send(app: App, button = '提交') {
   await app.button(button).click()
@@ -21,7 +12,7 @@ test.beforeEach(({ app }) => app.start('pages/gallery?shelf=Form'))
 
 test('show, required and clear rules react at once, and a failed check leads to its row', async ({ app }) => {
   await expect(app.row('保险公司电话')).toHaveCount(0)
-  await choose(app, '商业险', '是')
+  await pickByTaps(app, '商业险', '是')
   await input(app, '保险公司电话').fill('95500')
   await input(app, 'VIN码').fill('LMC3A8B26N')
   await app.button('提交').click()
@@ -33,19 +24,19 @@ test('show, required and clear rules react at once, and a failed check leads to 
   await expect(app.row('保险公司电话').getByRole('alert')).toHaveText('请输入正确的保险公司电话')
   await expect(app.row('保险公司电话')).toBeInViewport()
   await expect(app.screen.locator('output.note')).toBeEmpty()
-  await choose(app, '商业险', '否')
+  await pickByTaps(app, '商业险', '否')
 
-  await choose(app, '交易模式', '经纪模式')
+  await pickByTaps(app, '交易模式', '经纪模式')
   await app.button('提交').click()
   await expect(app.toast).toHaveText('交易方不能为空')
-  await choose(app, '交易方', '陆景行')
+  await pickByTaps(app, '交易方', '陆景行')
 
-  await tap(app, '开户行城市')
+  await face(app, '开户行城市').click()
   await expect(app.toast).toHaveText('请选择开户银行')
-  await choose(app, '开户银行', '岫山商业银行')
+  await pickByTaps(app, '开户银行', '岫山商业银行')
   await expect(app.row('开户行城市').locator('.required')).toBeVisible()
-  await choose(app, '开户行城市', '苏州市')
-  await tap(app, '开户行支行')
+  await pickByTaps(app, '开户行城市', '苏州市')
+  await face(app, '开户行支行').click()
   await app.isOn('pages/openingBank/index')
   await app.button('岫山商业银行苏州市城东支行').click()
   await app.isOn('pages/gallery')
@@ -59,7 +50,7 @@ test('show, required and clear rules react at once, and a failed check leads to 
     acctBrBnkNo: '902100210002',
   })
 
-  await choose(app, '开户银行', '澜江银行')
+  await pickByTaps(app, '开户银行', '澜江银行')
   expect(await send(app, '存草稿')).toMatchObject({
     acctBnk: '澜江银行',
     selectBankProCity: '',
@@ -69,14 +60,14 @@ test('show, required and clear rules react at once, and a failed check leads to 
 })
 
 test('every control writes its value in the form that the back end takes', async ({ app }) => {
-  await choose(app, '采购部门', '滨江收车部')
-  await choose(app, '成交时间')
-  await tap(app, '车辆标签')
+  await pickByTaps(app, '采购部门', '滨江收车部')
+  await pickByTaps(app, '成交时间')
+  await face(app, '车辆标签').click()
   await app.screen.getByRole('option', { name: '准新车' }).click()
   await app.button('确定').click()
-  await tap(app, '车辆颜色')
+  await face(app, '车辆颜色').click()
   await sheet(app).getByText('黑色', { exact: true }).click()
-  await tap(app, '采购价')
+  await face(app, '采购价').click()
   for (const key of ['删除', '5', '确认'])
     await app.screen.locator('.car-popup:visible').getByRole('button', { name: key, exact: true }).click()
   await app.row('收款人信息').getByRole('button', { name: '清除' }).click()
@@ -93,7 +84,7 @@ test('every control writes its value in the form that the back end takes', async
 
 test('a select tells how its options stand, and a time ends at its latest', async ({ app, page }) => {
   await page.clock.setFixedTime('2025-03-04T10:20:30')
-  await tap(app, '成交时间')
+  await face(app, '成交时间').click()
   await expect(sheet(app).getByRole('button', { name: /年$/ }).last()).toHaveText('2025年')
   await sheet(app).getByRole('button', { name: '取消' }).click()
 
@@ -103,7 +94,7 @@ test('a select tells how its options stand, and a time ends at its latest', asyn
   await expect(app.toast).toContainText('网络')
   await expect(app.row('采购部门')).toContainText('城北收车部')
   await app.lose('/treeselect')
-  await tap(app, '采购部门')
+  await face(app, '采购部门').click()
   await expect(sheet(app)).toContainText('加载失败')
   const departments = await app.hold('/treeselect')
   await sheet(app).getByRole('button', { name: '重试' }).click()
@@ -130,11 +121,11 @@ test('a label does what its value does, and a read-only form asks for nothing', 
 })
 
 test('pictures are taken, read, previewed, removed and sent', async ({ app }) => {
-  await tap(app, '行驶证')
+  await face(app, '行驶证').click()
   await pickFiles(app.button('拍照上传'), photo(1))
   await expect(app.row('首次上牌日期')).toContainText('2021-06-18')
 
-  await tap(app, '车辆照片')
+  await face(app, '车辆照片').click()
   const panel = app.screen.locator('.panel:visible').filter({ hasText: '文件列表(2)' })
   await panel.getByRole('button', { name: '查看图片' }).first().click()
   await expect(app.screen.locator('.picture-viewer img').first()).toHaveAttribute('src', /car-3/)
@@ -152,7 +143,7 @@ test('pictures are taken, read, previewed, removed and sent', async ({ app }) =>
 
 test('an answer comes back into the form that asked, and into no other', async ({ app }) => {
   async function openAbove() {
-    await tap(app, '品牌车型')
+    await face(app, '品牌车型').click()
     await app.isOn('pages/gallery')
   }
   async function answerWith(vinNo: string) {
@@ -162,7 +153,7 @@ test('an answer comes back into the form that asked, and into no other', async (
   }
 
   await input(app, 'VIN码').fill('')
-  await tap(app, '品牌车型')
+  await face(app, '品牌车型').click()
   await expect(app.toast).toHaveText('[VIN码] 不能为空')
   await input(app, 'VIN码').fill('111111')
 
@@ -182,7 +173,7 @@ test('an answer comes back into the form that asked, and into no other', async (
 
   // A read-only form opens only what allows it, read-only too, and takes no answer.
   await app.button('切换只读').click()
-  await tap(app, '收款人信息')
+  await face(app, '收款人信息').click()
   await openAbove()
   await expect(app.row('VIN码')).toContainText('LMC3A8B26N0183294')
   await app.button('提交').click()

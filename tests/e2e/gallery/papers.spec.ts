@@ -1,18 +1,8 @@
 import { expect, test, type App } from '../../support/app'
 import { photo, pickFiles } from '../../support/files'
-import { input } from '../../support/steps'
+import { face, input, pickByTaps, standsOn, tapInSheet } from '../../support/steps'
 
-const sheet = (app: App) => app.screen.locator('.option-sheet:visible')
-const standsOn = (app: App) => sheet(app).locator('.van-picker-column__item--selected')
-const open = (app: App, label: string) => app.row(label).getByRole('button').first().click()
-const tap = (app: App, name: string) => sheet(app).getByRole('button', { name, exact: true }).click()
 const scan = (app: App, label: string) => pickFiles(app.row(label).getByLabel('扫描识别'), photo(4))
-
-async function choose(app: App, label: string, ...entries: string[]) {
-  await open(app, label)
-  for (const name of [...entries, '确定']) await tap(app, name)
-  await expect(sheet(app)).toHaveCount(0)
-}
 
 async function send(app: App) {
   await app.button('提交').click()
@@ -21,13 +11,13 @@ async function send(app: App) {
 
 test('a region follows its province, and a city without districts keeps none of the former', async ({ app }) => {
   await app.start('pages/gallery?shelf=Papers')
-  await open(app, '所在省市区')
-  await tap(app, '苏州市')
-  await tap(app, '虎丘区')
-  await tap(app, '上海市')
+  await face(app, '所在省市区').click()
+  await tapInSheet(app, '苏州市')
+  await tapInSheet(app, '虎丘区')
+  await tapInSheet(app, '上海市')
   await expect(standsOn(app)).toHaveText(['上海市', '上海市', '黄浦区'])
-  for (const name of ['广东省', '东莞市', '确定']) await tap(app, name)
-  await choose(app, '归属地', '浙江省', '宁波市')
+  for (const name of ['广东省', '东莞市', '确定']) await tapInSheet(app, name)
+  await pickByTaps(app, '归属地', '浙江省', '宁波市')
   expect(await send(app)).toMatchObject({
     compProvince: '广东省',
     compCity: '东莞市',
@@ -43,12 +33,12 @@ test('regions that did not come are asked again, and half a region is not taken'
   let answer: object = { code: 500, msg: '系统繁忙' }
   await page.route('**/cityName/listQuery', (route) => route.fulfill({ json: answer }))
   await app.start('pages/gallery?shelf=Papers')
-  await open(app, '所在省市区')
+  await face(app, '所在省市区').click()
   await expect(app.button('确定')).toBeDisabled()
-  await tap(app, '取消')
+  await tapInSheet(app, '取消')
 
   answer = { code: '000000', data: [{ provinceName: '海南省', cityRespVos: null }] }
-  await open(app, '所在省市区')
+  await face(app, '所在省市区').click()
   await expect(standsOn(app)).toHaveText(['海南省'])
   await expect(app.button('确定')).toBeDisabled()
   await expect(app.row('所在省市区')).toContainText('浙江省-杭州市-西湖区')
@@ -56,20 +46,20 @@ test('regions that did not come are asked again, and half a region is not taken'
 
 test('another bank or city empties what follows it, and the same one does not', async ({ app }) => {
   await app.start('pages/gallery?shelf=Papers')
-  await choose(app, '开户银行', '澜江银行')
-  await choose(app, '开户行城市', '杭州市')
+  await pickByTaps(app, '开户银行', '澜江银行')
+  await pickByTaps(app, '开户行城市', '杭州市')
   expect(await send(app)).toMatchObject({ accountCity: '杭州市', openBankCode: '901100410002' })
 
-  await choose(app, '开户行城市', '宁波市')
+  await pickByTaps(app, '开户行城市', '宁波市')
   expect(await send(app)).toMatchObject({ selectBankProCity: '浙江省--宁波市', openAccBank: '', openBankCode: '' })
-  await open(app, '开户行支行')
+  await face(app, '开户行支行').click()
   await app.isOn('pages/openingBank/index')
   await app.button('澜江银行宁波市滨江支行').click()
   await app.isOn('pages/gallery')
   expect(await send(app)).toMatchObject({ openAccBank: '澜江银行宁波市滨江支行', openBankCode: '901100510004' })
 
-  await choose(app, '开户银行', '岫山商业银行')
-  await open(app, '开户行支行')
+  await pickByTaps(app, '开户银行', '岫山商业银行')
+  await face(app, '开户行支行').click()
   await expect(app.toast).toHaveText('请先选择开户银行和开户行城市')
   expect(await send(app)).toMatchObject({
     bankName: '岫山商业银行',
@@ -90,9 +80,9 @@ test('the cities of a former bank are dropped', async ({ app, page }) => {
   const answerFormer = await app.hold('/bankCityName/listQuery')
   await app.start('pages/gallery?shelf=Papers')
   await expect(app.row('开户银行')).toContainText('澜江银行')
-  await choose(app, '开户银行', '岫山商业银行')
+  await pickByTaps(app, '开户银行', '岫山商业银行')
   await answerFormer()
-  await open(app, '开户行城市')
+  await face(app, '开户行城市').click()
   await expect(standsOn(app)).toHaveText(['海南省', '海口市'])
 })
 

@@ -1,40 +1,37 @@
 import { expect, test, type App } from '../../support/app'
+import { face, sheet, standsOn, tapInSheet } from '../../support/steps'
 
-const sheet = (app: App) => app.screen.locator('.option-sheet:visible')
-const standsOn = (app: App) => sheet(app).locator('.van-picker-column__item--selected')
 const reports = (app: App) => app.screen.getByRole('log')
 const option = (app: App, name: string) => app.screen.getByRole('option', { name, exact: true })
-const open = (app: App, label: string) => app.row(label).getByRole('button').first().click()
-const tap = (app: App, name: string) => sheet(app).getByRole('button', { name, exact: true }).click()
 
 async function leave(app: App, button: string) {
-  await tap(app, button)
+  await tapInSheet(app, button)
   await expect(sheet(app)).toHaveCount(0)
 }
 
 test.beforeEach(({ app }) => app.start('pages/gallery?shelf=Pickers'))
 
 test('a wheel starts on the bound value and reports only what is confirmed, once', async ({ app }) => {
-  await open(app, '人员性别')
-  await tap(app, '男')
+  await face(app, '人员性别').click()
+  await tapInSheet(app, '男')
   await leave(app, '取消')
-  await open(app, '人员性别')
+  await face(app, '人员性别').click()
   await expect(standsOn(app)).toHaveText('女')
-  await tap(app, '男')
+  await tapInSheet(app, '男')
   await app.doubleTap(app.button('确定'))
   await expect(app.row('人员性别')).toContainText('男')
 
-  await open(app, '只读')
+  await face(app, '只读').click()
   await expect(sheet(app)).toHaveCount(0)
-  await open(app, '没有选项')
+  await face(app, '没有选项').click()
   await expect(sheet(app)).toContainText('暂无可选项')
   await leave(app, '确定')
   await expect(reports(app)).toHaveText(['"0"'])
 
   // Options that arrive under an open sheet.
-  await open(app, '采购员')
+  await face(app, '采购员').click()
   await expect(standsOn(app)).toHaveText('许知远')
-  await tap(app, '沈若溪')
+  await tapInSheet(app, '沈若溪')
   await leave(app, '确定')
   await expect(app.row('采购员')).toContainText('沈若溪')
 
@@ -44,7 +41,7 @@ test('a wheel starts on the bound value and reports only what is confirmed, once
 })
 
 test('确定 on a wheel that is still spinning takes the entry it is heading for', async ({ app }) => {
-  await open(app, '人员性别')
+  await face(app, '人员性别').click()
   await expect(standsOn(app)).toHaveText('女')
   // All in one turn of the browser, so that the wheel can't have come to rest.
   await sheet(app).evaluate((element) => {
@@ -58,7 +55,7 @@ test('确定 on a wheel that is still spinning takes the entry it is heading for
 
 test('a search ignores case, stands on its first match, and changes nothing without one', async ({ app }) => {
   const search = sheet(app).getByPlaceholder('请输入搜索的关键词')
-  await open(app, '经销商')
+  await face(app, '经销商').click()
   await search.fill('砺远')
   await expect(standsOn(app)).toHaveText('砺远MINI二手车')
   await search.fill('mini')
@@ -66,7 +63,7 @@ test('a search ignores case, stands on its first match, and changes nothing with
   await expect(standsOn(app)).toHaveText('澄野Mini专营店')
   await leave(app, '确定')
 
-  await open(app, '经销商')
+  await face(app, '经销商').click()
   await expect(search).toHaveValue('')
   await search.fill('沐川')
   await search.fill('沐川x')
@@ -78,7 +75,7 @@ test('a search ignores case, stands on its first match, and changes nothing with
 })
 
 test('several values keep to their limit, and the way back drops what was pending', async ({ app }) => {
-  await open(app, '车辆标签')
+  await face(app, '车辆标签').click()
   await option(app, '急售').click()
   await option(app, '准新车').click()
   await expect(app.toast).toHaveText('已达到最大选择数量')
@@ -87,7 +84,7 @@ test('several values keep to their limit, and the way back drops what was pendin
   await app.pressBack()
   await expect(sheet(app)).toHaveCount(0)
 
-  await open(app, '车辆标签')
+  await face(app, '车辆标签').click()
   await option(app, '准新车').click()
   await leave(app, '确定')
   await expect(reports(app)).toHaveText(['["3","1","2"]'])
@@ -96,7 +93,7 @@ test('several values keep to their limit, and the way back drops what was pendin
 })
 
 test('a colour is chosen by one tap, and chips are taken back by a second', async ({ app }) => {
-  await open(app, '车辆颜色')
+  await face(app, '车辆颜色').click()
   await leave(app, '其他颜色')
   await expect(app.row('车辆颜色').getByRole('button')).toHaveText('其他')
   await expect(app.row('车辆颜色').locator('.color-dot')).toHaveCount(0)
@@ -110,22 +107,22 @@ test('a colour is chosen by one tap, and chips are taken back by a second', asyn
 })
 
 test('columns follow those to their left, and a range never ends before its start', async ({ app }) => {
-  await open(app, '开户行城市')
+  await face(app, '开户行城市').click()
   await expect(standsOn(app)).toHaveText(['江苏省', '其他'])
-  await tap(app, '浙江省')
+  await tapInSheet(app, '浙江省')
   await expect(standsOn(app)).toHaveText(['浙江省', '杭州市'])
-  await tap(app, '宁波市')
+  await tapInSheet(app, '宁波市')
   await leave(app, '确定')
   await expect(app.row('开户行城市')).toContainText('浙江省--宁波市')
 
-  await open(app, '起止日期')
-  await tap(app, '02月')
+  await face(app, '起止日期').click()
+  await tapInSheet(app, '02月')
   await expect(standsOn(app)).toHaveText(['2024年', '02月', '29日'])
   await expect(sheet(app)).toContainText('结束时间不能早于开始时间')
   await expect(app.button('确定')).toBeDisabled()
   await sheet(app).getByRole('tab', { name: '结束时间' }).click()
   await expect(standsOn(app)).toHaveText(['2024年', '01月', '31日'])
-  await tap(app, '03月')
+  await tapInSheet(app, '03月')
   await leave(app, '确定')
   await expect(app.row('起止日期')).toContainText('2024-02-29 至 2024-03-31')
 })

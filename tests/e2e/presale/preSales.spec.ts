@@ -2,7 +2,7 @@ import { PRESALE, RECEIPT } from '../../../sample/presale/numbers'
 import { CAR } from '../../../sample/world/lot'
 import { expect, test, type App } from '../../support/app'
 import { photo, pickFiles } from '../../support/files'
-import { backTo, bodies, bodyOf, input, rows, tapTo, turn } from '../../support/steps'
+import { backTo, bar, bodies, bodyOf, face, input, keyIn, rows, tapTo, turn } from '../../support/steps'
 
 const LIST = 'pages/preSellManager/preSellManager'
 const FILTER = 'pages/preSellManager/queryPages'
@@ -27,16 +27,11 @@ const QUERY = {
 }
 
 const orderLink = (number: string) => `${ORDER}?carBookOrdNo=${number}`
-const bar = (app: App) => app.screen.locator('.bottom-view button')
-const face = (app: App, label: string) => app.row(label).getByRole('button').first()
 const receipts = (app: App) => app.screen.getByRole('region', { name: '预售收款信息' }).getByRole('button')
 
 async function enterDeposit(app: App, amount: string) {
   await turn(app, face(app, '类型'), '定金')
-  await face(app, '金额').click()
-  const keypad = app.screen.locator('.keypad:visible')
-  for (const key of [...amount, '确认']) await keypad.getByRole('button', { name: key, exact: true }).click()
-  await expect(keypad).toHaveCount(0)
+  await keyIn(app, face(app, '金额'), amount)
 }
 
 async function leaveAndReturn(app: App) {

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { expect, test, type App } from '../../support/app'
 import { photo, pickFiles } from '../../support/files'
-import { backTo, bodies, bodyOf, input, rows, tapTo } from '../../support/steps'
+import { backTo, bodies, bodyOf, face, fill, input, pickByTaps, rows, sheet, tapTo } from '../../support/steps'
 
 const FORM = 'pages/carProcurement/index'
 const ORDERS = 'pages/purcOrderList/index'
@@ -9,21 +9,9 @@ const VIN = 'LMC3A8B26N018329X'
 const WITH_TERMS = '二手车收购合同（含补充条款）'
 const GROUPS = '101 102 103 104 105 106 107 108 109 110 111 112 138 139 142 143 144 145 146 149 INT OUT'.split(' ')
 
-const face = (app: App, label: string) => app.row(label).getByRole('button').first()
-const sheet = (app: App) => app.screen.locator('.option-sheet:visible')
 const named = (name: string) => ({ name: `${name}.webp`, mimeType: 'image/webp', buffer: readFileSync(photo(1)) })
 const blank = (keys: string) => Object.fromEntries(keys.split(/\s+/).map((key) => [key, '']))
 const submit = (app: App) => app.button('123提交').click()
-
-async function choose(app: App, label: string, ...entries: string[]) {
-  await face(app, label).click()
-  for (const name of [...entries, '确定']) await sheet(app).getByRole('button', { name, exact: true }).click()
-  await expect(sheet(app)).toHaveCount(0)
-}
-
-async function type(app: App, texts: Record<string, string>) {
-  for (const [label, text] of Object.entries(texts)) await input(app, label).fill(text)
-}
 
 async function upload(app: App, label: string, file: Parameters<typeof pickFiles>[1] = photo(1)) {
   await pickFiles(face(app, label), file)
@@ -31,7 +19,7 @@ async function upload(app: App, label: string, file: Parameters<typeof pickFiles
 }
 
 async function fillCar(app: App) {
-  await type(app, { '采购合同价(元)': '119500.5', '表显里程(万公里)': '3.82' })
+  await fill(app, { '采购合同价(元)': '119500.5', '表显里程(万公里)': '3.82' })
   await upload(app, '行驶证')
   await expect(input(app, 'VIN码')).toHaveValue(VIN)
   await tapTo(app, face(app, '品牌车型'), 'pages/vehicle/index')
@@ -44,8 +32,8 @@ async function fillCar(app: App) {
 }
 
 async function fillCompany(app: App) {
-  await choose(app, '类型', '公司')
-  await type(app, {
+  await pickByTaps(app, '类型', '公司')
+  await fill(app, {
     售车人名称: '望舟汽贸有限公司',
     售车人证件号码: '91990101MA2K7W3X5R',
     售车人联系电话: '051266881234',
@@ -67,7 +55,7 @@ test('a purchase from a private seller is read from photos and ordered once', as
   await expect(rows(app)).toHaveCount(130)
   await app.screen.getByRole('searchbox').fill('远元')
   await tapTo(app, '远元二手车经纪', FORM)
-  await choose(app, '交易主体', '澜舟二手车经纪有限公司')
+  await pickByTaps(app, '交易主体', '澜舟二手车经纪有限公司')
   await fillCar(app)
   await expect(app.row('燃料类型')).toContainText('请选择')
   await input(app, '发动机号').fill('mc15t-9')
@@ -85,17 +73,17 @@ test('a purchase from a private seller is read from photos and ordered once', as
   for (const side of ['售车人身份证人像面', '收款人身份证人像面', '收款人身份证国徽面']) await upload(app, side)
   await pickFiles(app.button('扫描识别'), photo(4))
   await expect(input(app, '银行卡开户行')).toHaveValue('中国工商银行')
-  await type(app, { 售车人联系电话: '13900006171', 联系地址: '望舟路18号', 银行卡绑定手机号: '13900006172' })
+  await fill(app, { 售车人联系电话: '13900006171', 联系地址: '望舟路18号', 银行卡绑定手机号: '13900006172' })
   await submit(app)
   await expect(app.toast).toHaveText('请选择电子合同')
 
-  await choose(app, '电子合同', WITH_TERMS)
+  await pickByTaps(app, '电子合同', WITH_TERMS)
   await tapTo(app, face(app, '电子合同补充字段'), 'pages/fromH5/index')
   await input(app, '交车地点').fill('城东店')
   await tapTo(app, '提交', FORM)
-  await choose(app, '电子合同', '二手车收购合同')
+  await pickByTaps(app, '电子合同', '二手车收购合同')
   await expect(app.row('电子合同补充字段')).toContainText('请输入')
-  await choose(app, '电子合同', WITH_TERMS)
+  await pickByTaps(app, '电子合同', WITH_TERMS)
   await expect(app.row('电子合同补充字段')).toContainText('已输入')
   const terms = { purcTyp: '02', purcPrice: '119500.5', ownerAccProperty: 'PUBLIC', tradeBodyId: '12' }
   expect(bodies(templates)).toEqual(Array(3).fill({ contractBusiType: '03', ...terms }))
@@ -169,17 +157,17 @@ test('a company’s purchase outlasts a lost connection and a refusal, and takes
   await app.start(FORM, 'admin~secondBody')
   const orders = app.sent('/agentApply')
   await fillCar(app)
-  await type(app, { 售车人证件号码: '990101199003074517', 收款人姓名: '陆星野' })
-  await choose(app, '电子合同', WITH_TERMS)
+  await fill(app, { 售车人证件号码: '990101199003074517', 收款人姓名: '陆星野' })
+  await pickByTaps(app, '电子合同', WITH_TERMS)
   await tapTo(app, face(app, '电子合同补充字段'), 'pages/fromH5/index')
   await input(app, '交车地点').fill('城东店')
   await tapTo(app, '提交', FORM)
-  await choose(app, '电子合同', '二手车收购合同')
+  await pickByTaps(app, '电子合同', '二手车收购合同')
 
   await fillCompany(app)
   await expect(app.row('电子合同')).toHaveCount(0)
-  await choose(app, '开户银行', '澜江银行')
-  await choose(app, '开户行城市', '苏州市')
+  await pickByTaps(app, '开户银行', '澜江银行')
+  await pickByTaps(app, '开户行城市', '苏州市')
   await tapTo(app, face(app, '开户银行支行'), 'pages/openingBank/index')
   await tapTo(app, '澜江银行苏州市城东支行', FORM)
   await app.lose('/agentApply')
@@ -188,7 +176,7 @@ test('a company’s purchase outlasts a lost connection and a refusal, and takes
   expect(bodyOf(orders[0]).signSaleVo).toMatchObject({ sellerRecBrBankNo: '901100210002' })
 
   await app.page.context().setOffline(true)
-  await choose(app, '开户行城市', '无锡市')
+  await pickByTaps(app, '开户行城市', '无锡市')
   await expect(app.row('开户银行支行')).toContainText('请选择')
   await app.page.context().setOffline(false)
   for (const code of [500, 200]) {
@@ -197,10 +185,10 @@ test('a company’s purchase outlasts a lost connection and a refusal, and takes
     await expect(app.toast).toHaveText(`额度不足${code}`)
   }
 
-  await choose(app, '类型', '个人')
+  await pickByTaps(app, '类型', '个人')
   await expect(input(app, '售车人证件号码')).toHaveValue('990101199003074517')
   await expect(input(app, '收款人姓名')).toHaveValue('陆星野')
-  await choose(app, '类型', '公司')
+  await pickByTaps(app, '类型', '公司')
   await submit(app)
   await app.isOn(ORDERS)
 

@@ -2,8 +2,7 @@ import { CLAIM } from '../../../sample/fees/seeds'
 import { CAR } from '../../../sample/world/lot'
 import { taskKeys } from '../../../sample/world/tasks'
 import { expect, test } from '../../support/app'
-import { backTo, bodies, bodyOf, rows, tapTo } from '../../support/steps'
-import { choose } from '../carChanges/steps'
+import { backTo, bodies, bodyOf, pickByTaps, rows, tapTo } from '../../support/steps'
 
 const LIST = 'pages/prePurcMent/prePurcList/index'
 const FILTER = 'pages/prePurcMent/prePurcList/purcQueryPages'
@@ -107,9 +106,9 @@ test('another trade mode asks for its own party, and the car keeps its photos', 
   await app.start('pages/prePurcMent/prePurcDetail/prePurcUpdate?vinNo=LMC3A8B26N0564636')
   const saved = app.sent('/quickEnter/submit')
   await expect(app.row('交易模式')).toContainText('经销模式')
-  await choose(app, '交易模式', '个人模式')
+  await pickByTaps(app, '交易模式', '个人模式')
   await expect(app.row('交易方')).toContainText('请选择')
-  await choose(app, '交易方', '顾怀瑾')
+  await pickByTaps(app, '交易方', '顾怀瑾')
   await tapTo(app, '提交', 'pages/carMent/detail')
   await expect(app.toast).toHaveText('编辑成功')
   expect(bodies(saved)).toMatchObject([

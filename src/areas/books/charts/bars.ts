@@ -3,7 +3,7 @@ import type { ChartRow } from '@/api/books/charts'
 import { chartColors, colorOfProfit, type ChartColor } from '@/codes/books'
 import type { Amount } from '@/utils/money'
 
-export interface Bar {
+interface Bar {
   name: string
   value?: Amount
   /** Makes the value a count. */
@@ -22,7 +22,7 @@ export interface Trend {
 const numberOf = (value?: Amount) => Number(value) || 0
 
 /** Shares `maxWidth` between the largest value, right of the axis, and the largest loss, left of it. */
-export function scaleOf(values: (Amount | undefined)[], maxWidth: number) {
+function scaleOf(values: (Amount | undefined)[], maxWidth: number) {
   const numbers = values.map(numberOf)
   const loss = Math.min(0, ...numbers)
   const plottingScale = (Math.max(0, ...numbers) - loss) / maxWidth

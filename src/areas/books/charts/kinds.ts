@@ -20,7 +20,7 @@ export interface ChartTotal {
   maxLength?: number
 }
 
-export interface ChartKind {
+interface ChartKind {
   title: string
   screen: string
   period: 'year' | 'month'

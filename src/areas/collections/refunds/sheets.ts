@@ -1,5 +1,6 @@
 import type { RefundPayOrder, RefundRecord } from '@/api/collections/refunds'
-import { auditStatus, BY_PAY_OUT, PAY_OUT_PROOF, paymentType, payOutMode, REFUND_PROOF } from '@/codes/collections'
+import { paymentType } from '@/codes/audit'
+import { auditStatus, BY_PAY_OUT, PAY_OUT_PROOF, payOutMode, REFUND_PROOF } from '@/codes/collections'
 import { refundStatus, shownRefundMtd } from '@/codes/collections'
 import { BY_HAND } from '@/codes/payments'
 import { when, within, type Sections } from '@/components/car-record-sheet/rows'

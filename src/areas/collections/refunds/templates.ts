@@ -1,3 +1,4 @@
+import { manualWayField } from '@/areas/payments/manualWays'
 import { PAY_OUT_PROOF, REFUND_PROOF } from '@/codes/collections'
 import type { FormTemplateField } from '@/utils/formTemplate'
 import { incomeItemField } from '@/areas/collections/templates'
@@ -30,18 +31,6 @@ export const manualPayOutTemplate: FormTemplateField[] = [
     sourceType: 'camera,album',
   },
   { type: 'slot', name: 'accountNm', label: '付款账户' },
-  {
-    type: 'select',
-    name: 'offlinePayforType',
-    label: '人工付款方式',
-    required: true,
-    isRequestData: true,
-    requestInfo: {
-      requestUrl: '/order/feeManage/feeDownList',
-      method: 'post',
-      params: [{ name: 'catalogTyp', defaultValue: 'PAY_FEE' }],
-    },
-    valueKey: { value: 'id', label: 'feeNm' },
-  },
+  manualWayField('PAY_FEE', 'offlinePayforType', '人工付款方式'),
   { type: 'text', name: 'handleRemark', label: '备注' },
 ]

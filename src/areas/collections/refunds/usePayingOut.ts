@@ -3,7 +3,7 @@ import { payOrdDetail, type RefundPayOrder } from '@/api/collections/refunds'
 import { accountAllList, type MoneyAccount } from '@/api/lookups'
 import { payCnlDetail, type PayChannelAnswer, type PayChannelRequest } from '@/api/payments/paying'
 import { useChannel, type Channel } from '@/areas/collections/useChannel'
-import { payPageOf } from '@/areas/payments/followUps'
+import { payPageOf, TO_ONLINE_BANKING } from '@/areas/payments/followUps'
 import { BY_BANK, BY_E_ACCOUNT, BY_HAND } from '@/codes/payments'
 import { useAction } from '@/composables/useAction'
 import { useEditForm } from '@/composables/useEditForm'
@@ -154,7 +154,7 @@ export function usePayingOut(order: Load<RefundPayOrder | null>) {
 
   const byBank = useAction(
     () => {
-      if (transfer.value && !isPerson.value) return toast('付款申请已提交，请到企业网银进行付款')
+      if (transfer.value && !isPerson.value) return toast(TO_ONLINE_BANKING)
       needAccount()
       return channel.request()
     },

@@ -1,0 +1,117 @@
+import type { Locator } from '@playwright/test'
+import { expect, test, type App } from '../support/app'
+import { backTo, bodyOf, rows, tapTo } from '../support/steps'
+
+const HOME = 'pages/work/index'
+const CENTRE = 'pages/repayment/message'
+const tiles = (app: App) => app.screen.getByRole('region').getByRole('button')
+const tab = (app: App, name: string) => app.screen.getByRole('tab', { name })
+
+/** Collects the back end's refusals from now on. */
+function refusals(app: App) {
+  const found: string[] = []
+  app.page.on('response', async (response) => {
+    if (response.request().resourceType() !== 'fetch') return
+    const { code = 200 } = await response.json().catch(() => ({}))
+    if (![200, '000000'].includes(code)) found.push(`${code} ${response.url()}`)
+  })
+  return found
+}
+
+/** Taps what leads away from `from`, finds `shown` there, or else a row, and comes back. */
+async function visit(app: App, target: Locator, from: string, shown?: string | RegExp) {
+  await target.click()
+  await expect(app.screen).not.toHaveAttribute('data-route', from)
+  await app.isOn((await app.screen.getAttribute('data-route'))!)
+  await (shown ? expect(app.screen).toContainText(shown) : expect(rows(app).first()).toBeVisible())
+  await backTo(app, from)
+}
+
+test('every tile opens on records', async ({ app }) => {
+  const noLists: Record<string, string | RegExp> = {
+    订单代录: 'VIN',
+    库存管理: /[1-9]\d*\s*车辆在途|车辆在途\s*[1-9]/,
+    版本管理: /\d+\.\d+\.\d+/,
+    记账管理: /[1-9][\d,]*\.\d\d/,
+  }
+  const refused = refusals(app)
+  await app.start()
+  await expect(tiles(app)).toHaveCount(30)
+  for (const tile of await tiles(app).all()) {
+    const name = (await tile.getAttribute('aria-label'))!
+    await test.step(name, () => visit(app, tile, HOME, noLists[name]))
+  }
+  expect(refused).toEqual([])
+})
+
+// The notices are followed in messages.spec.ts.
+test('every to-do opens on records', async ({ app }) => {
+  const refused = refusals(app)
+  await app.start(CENTRE)
+  const cards = app.screen.getByRole('article')
+  for (let at = 0; at < 12; at++) {
+    await expect(async () => {
+      if (at >= 10) await app.scrollToBottom()
+      await expect(cards.nth(at)).toBeVisible({ timeout: 1000 })
+    }).toPass()
+    const ofGroup = (await cards.nth(at).innerText()).includes('集采')
+    await visit(app, cards.nth(at), CENTRE, ofGroup ? /集采总价\D*[1-9]/ : undefined)
+  }
+  expect(refused).toEqual([])
+})
+
+const badgeOn = async (target: Locator) => Number(await target.locator('.van-badge').innerText())
+
+/** The number of rows that the open list holds under these tabs together. */
+async function heldUnder(app: App, ...tabs: string[]) {
+  let held = 0
+  for (const name of tabs) {
+    const answer = app.page.waitForResponse(async (got) => (await got.text().catch(() => '')).includes('totalElements'))
+    await tab(app, name).click()
+    held += (await (await answer).json()).data.totalElements
+  }
+  return held
+}
+
+/** The badge of a tab, which must be what it holds together with the tabs beneath it. */
+async function checkedBadge(app: App, name: string, ...beneath: string[]) {
+  const held = await heldUnder(app, name, ...beneath)
+  expect(await badgeOn(tab(app, name)), name).toBe(held)
+  return held
+}
+
+test('every badge counts what waits in its list', async ({ app }) => {
+  const collections = app.sent('/quickReceList')
+  const waiting: Record<string, () => Promise<number>> = {
+    'pages/audit/authentication': () => heldUnder(app, '待审核'),
+    'pages/carAssess/index': () => heldUnder(app, '待领取'),
+    'pages/procurementPayment/list': () => heldUnder(app, '进行中'),
+    'pages/dealerAuthCheck/list': () => heldUnder(app, '认证中'),
+    'pages/dealerOpenCheck/list': () => heldUnder(app, '审核中'),
+    'pages/paymentManagement/list': async () =>
+      (await checkedBadge(app, '购车付款', '付款处理中')) +
+      (await checkedBadge(app, '费用付款')) +
+      (await checkedBadge(app, '集采付款')),
+    'pages/sellCollMent/list': () => heldUnder(app, '未收款', '收款中'),
+    async 'pages/collectionMent/collList/index'() {
+      // The list shows the finished ones too, and can't be narrowed to just the open ones.
+      const data = { ...bodyOf(collections[0]), stsList: ['U', 'P'] }
+      const open = (await (await app.page.request.fetch(collections[0]!, { data })).json()).data.totalElements
+      expect(await badgeOn(tab(app, '收款管理'))).toBe(open)
+      await checkedBadge(app, '待确认')
+      await checkedBadge(app, '待退款')
+      return open
+    },
+  }
+
+  await app.start()
+  const badged = tiles(app).filter({ has: app.page.locator('.van-badge') })
+  await expect(badged).toHaveCount(Object.keys(waiting).length)
+  for (const [at, [route, count]] of Object.entries(waiting).entries()) {
+    const badge = await badgeOn(badged.nth(at))
+    await tapTo(app, badged.nth(at), route)
+    await expect(rows(app).first()).toBeVisible()
+    expect(badge, route).toBe(await count())
+    await backTo(app, HOME)
+  }
+})
