@@ -1,4 +1,4 @@
-// Measures the production build on a slow phone: five runs, their medians as one line of JSON.
+// Measures the production build on a slow phone: five runs, their medians as one line of JSON; memory once.
 // It fails above a limit. Times depend on the machine, so only the sizes are also held by a test.
 import { chromium } from '@playwright/test'
 import { preview } from 'vite'
@@ -28,6 +28,7 @@ const LIMITS = {
 const OPENED = '.page.top.entering'
 const ROW = '.page.top [role=listitem]'
 const WORKBENCH = '.page.top .banner'
+const FORM = '.page.top section input'
 const STOCK_ROWS = '**/inventoryListQuery'
 
 /** Five pages, as taps with what each brings: two lists, the longest form, and the dashboard's two sets of charts. */
@@ -35,7 +36,7 @@ const ROUND = [
   ['用户管理', ROW],
   ['返回', WORKBENCH],
   ['客户开通', ROW],
-  ['新增', '.page.top section input'],
+  ['新增', FORM],
   ['返回', '.dialog'],
   ['离开', ROW],
   ['返回', WORKBENCH],
@@ -113,7 +114,7 @@ async function scrollToLastRows([row, rows]) {
   return drawn - answers.at(-1).responseEnd
 }
 
-async function measure() {
+async function measure(withMemory) {
   const context = await browser.newContext({
     baseURL,
     viewport: { width: 390, height: 844 },
@@ -150,7 +151,8 @@ async function measure() {
   await tapAndSee('返回', WORKBENCH)
 
   await tapAndSee('客户开通', ROW)
-  const [formFrameMs, formContentMs] = await tapAndSee('新增', OPENED, '.page.top section input')
+  // Its content is the first screenful; the photos stand at its end.
+  const [formFrameMs, formContentMs, wholeFormMs] = await tapAndSee('新增', OPENED, FORM, '.page.top .photos')
   await tapAndSee('返回', '.dialog')
   await tapAndSee('离开', ROW)
   await tapAndSee('返回', WORKBENCH)
@@ -175,9 +177,18 @@ async function measure() {
     const [heap, dom] = [await tools.send('Runtime.getHeapUsage'), await tools.send('Memory.getDOMCounters')]
     return { KB: heap.usedSize / 1024, nodes: dom.nodes, objects: await countObjects(tools) }
   }
-  // The first rounds fill the engine's own caches.
-  const before = await keptAfter(20)
-  const after = await keptAfter(PAGES)
+  async function memory() {
+    // The first rounds fill caches, the engine's own among them.
+    const before = await keptAfter(PAGES)
+    const after = await keptAfter(PAGES)
+    return {
+      heapKB: after.KB,
+      heapKeptAfter100PagesKB: after.KB - before.KB,
+      objectsKeptAfter100Pages: after.objects - before.objects,
+      nodesKeptAfter100Pages: after.nodes - before.nodes,
+    }
+  }
+  const kept = withMemory ? await memory() : {}
   await context.close()
 
   return {
@@ -191,20 +202,21 @@ async function measure() {
     listRowsMs,
     formFrameMs,
     formContentMs,
+    wholeFormMs,
     lastRowsMs,
     frameOverLongListMs,
     backToLongListMs,
-    heapKB: after.KB,
-    heapKeptAfter100PagesKB: after.KB - before.KB,
-    objectsKeptAfter100Pages: after.objects - before.objects,
-    nodesKeptAfter100Pages: after.nodes - before.nodes,
+    ...kept,
   }
 }
 
 try {
   const runs = []
-  while (runs.length < RUNS) runs.push(await measure())
-  const median = (name) => runs.map((run) => run[name]).sort((a, b) => a - b)[(RUNS - 1) / 2]
+  while (runs.length < RUNS) runs.push(await measure(!runs.length))
+  function median(name) {
+    const values = runs.flatMap((run) => run[name] ?? []).sort((a, b) => a - b)
+    return values[(values.length - 1) / 2]
+  }
   console.log(JSON.stringify(Object.fromEntries(Object.keys(runs[0]).map((name) => [name, Math.round(median(name))]))))
   for (const [name, limit] of Object.entries(LIMITS)) {
     if (median(name) <= limit) continue
