@@ -151,6 +151,7 @@ async function measure(withMemory) {
   await tapAndSee('返回', WORKBENCH)
 
   await tapAndSee('客户开通', ROW)
+  await page.waitForTimeout(2000)
   // Its content is the first screenful; the photos stand at its end.
   const [formFrameMs, formContentMs, wholeFormMs] = await tapAndSee('新增', OPENED, FORM, '.page.top .photos')
   await tapAndSee('返回', '.dialog')
