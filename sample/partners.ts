@@ -7,7 +7,7 @@ import { ok, pageOf, publicUrl, refused } from './kit/answers'
 import { accountsOf, SAMPLE_PASSWORD, sessionOf } from './kit/company'
 import { remembered } from './kit/memory'
 import { shownGroups } from './kit/pictures'
-import { webPage } from './kit/webPage'
+import { signedPage, webPage } from './kit/webPage'
 import { departments, findDepartment } from './world/parties'
 
 const PARTNER = '03'
@@ -43,15 +43,7 @@ export const open = new Hono()
     const signer = signers.get(c.req.param('key'))
     if (!signer) return c.notFound()
     signer.signFlg = 'Y'
-    return webPage(
-      c,
-      '签署完成',
-      html`
-        <script>
-          parent.postMessage('signed', '*')
-        </script>
-      `,
-    )
+    return signedPage(c)
   })
 
 export default new Hono()

@@ -31,7 +31,7 @@ const WORKBENCH = '.page.top .banner'
 const FORM = '.page.top section input'
 const STOCK_ROWS = '**/inventoryListQuery'
 
-/** Five pages, as taps with what each brings: two lists, the longest form, and the dashboard's two sets of charts. */
+/** Taps with what each brings: two lists and the longest form, then the dashboard's tab with its two sets of charts. */
 const ROUND = [
   ['用户管理', ROW],
   ['返回', WORKBENCH],
@@ -45,6 +45,8 @@ const ROUND = [
   ['交易', '.page.top [aria-label=库存周转天数] svg text'],
   ['首页', WORKBENCH],
 ]
+/** Those that are opened and closed. A tab stays alive, so the charts come on top. */
+const PAGES_A_ROUND = 3
 
 const server = await preview({ preview: { port: 4390 }, logLevel: 'silent' })
 const baseURL = server.resolvedUrls.local[0]
@@ -172,7 +174,7 @@ async function measure(withMemory) {
 
   await tools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
   async function keptAfter(pages) {
-    for (let done = 0; done < pages; done += 5) for (const step of ROUND) await tapAndSee(...step)
+    for (let done = 0; done < pages; done += PAGES_A_ROUND) for (const step of ROUND) await tapAndSee(...step)
     await page.waitForTimeout(1000)
     await tools.send('HeapProfiler.collectGarbage')
     const [heap, dom] = [await tools.send('Runtime.getHeapUsage'), await tools.send('Memory.getDOMCounters')]

@@ -1,6 +1,5 @@
 import { randomUUID } from 'node:crypto'
 import { Hono, type Context } from 'hono'
-import { html } from 'hono/html'
 import type { Sent } from '@/api/dealers/company'
 import type { DealerOpeningOrder, WorkOrder } from '@/api/dealers/opening'
 import type { AuditedOpening, OpeningAuditDecision, OpeningAuditQuery } from '@/api/dealers/openingAudit'
@@ -12,7 +11,7 @@ import { remembered } from '../kit/memory'
 import { shownGroups } from '../kit/pictures'
 import { among, is, mentions, same } from '../kit/rows'
 import { now } from '../kit/time'
-import { webPage } from '../kit/webPage'
+import { pageToSign, signedPage } from '../kit/webPage'
 import { findDepartment, findEmployee, STAFF } from '../world/parties'
 import { orderNumber, seedOpenings, type Opening } from './seeds'
 
@@ -71,17 +70,7 @@ export const open = new Hono().on(['GET', 'POST'], '/dealerSigning/:key/:paper{a
   const paper = papers[c.req.param('paper')]
   if (!order || !paper) return c.notFound()
   if (c.req.method === 'POST' && order.status === paper.from) order.status = paper.to
-  const toSign = html`
-    <p>签署方：${order.compName}</p>
-    <p>本页面仅用于演示，不产生任何法律效力。</p>
-    <form method="post"><button>确认签署</button></form>
-  `
-  const signed = html`
-    <script>
-      parent.postMessage('signed', '*')
-    </script>
-  `
-  return order.status === paper.from ? webPage(c, paper.title, toSign) : webPage(c, '签署完成', signed)
+  return order.status === paper.from ? pageToSign(c, paper.title, order.compName) : signedPage(c)
 })
 
 export default new Hono()

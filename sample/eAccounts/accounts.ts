@@ -7,7 +7,7 @@ import { ok, publicUrl, refuse } from '../kit/answers'
 import { remembered } from '../kit/memory'
 import { shownGroups } from '../kit/pictures'
 import { same } from '../kit/rows'
-import { webPage } from '../kit/webPage'
+import { pageToSign, signedPage, webPage } from '../kit/webPage'
 import { bodies, customerId, holdersOf, persons, signedLetter } from './seeds'
 
 type Holder = TradeBodyInfo & TradePersonInfo
@@ -118,17 +118,7 @@ export const open = new Hono()
     const holder = byKey.get(c.req.param('key'))
     if (!holder) return c.notFound()
     if (c.req.method === 'POST') Object.assign(holder, signedLetter(c))
-    const toSign = html`
-      <p>签署方：${nameOf(holder)}</p>
-      <p>本页面仅用于演示，不产生任何法律效力。</p>
-      <form method="post"><button>确认签署</button></form>
-    `
-    const signed = html`
-      <script>
-        parent.postMessage('signed', '*')
-      </script>
-    `
-    return holder.contractSignStatus === 'P' ? webPage(c, '操作授权函', toSign) : webPage(c, '签署完成', signed)
+    return holder.contractSignStatus === 'P' ? pageToSign(c, '操作授权函', nameOf(holder)) : signedPage(c)
   })
   .on(['GET', 'POST'], '/eAccountPages/:key/wallet', (c) => {
     const holder = byKey.get(c.req.param('key'))

@@ -47,3 +47,27 @@ export const webPage = (c: Context, title: string, body: ReturnType<typeof html>
       </body>
     </html>
   `)
+
+/** Its button posts to the page's own address. */
+export const pageToSign = (c: Context, title: string, signer?: string) =>
+  webPage(
+    c,
+    title,
+    html`
+      <p>签署方：${signer}</p>
+      <p>本页面仅用于演示，不产生任何法律效力。</p>
+      <form method="post"><button>确认签署</button></form>
+    `,
+  )
+
+/** Tells the screen that frames it. */
+export const signedPage = (c: Context) =>
+  webPage(
+    c,
+    '签署完成',
+    html`
+      <script>
+        parent.postMessage('signed', '*')
+      </script>
+    `,
+  )

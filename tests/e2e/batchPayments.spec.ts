@@ -229,6 +229,25 @@ test('a launch by bank whose answer was lost is not booked again, and its order 
   ])
 })
 
+test('an order that is still being loaded anew offers no second launch beside one in review', async ({ app }) => {
+  const ordNo = purchaseOf('unpaid')
+  await app.start(`${ORDER}?ordNo=${ordNo}`)
+  await tapTo(app, '发起付款', LAUNCH)
+  await input(app, '付款金额').fill('100')
+  await pick(app, '收款人', '贺松年 澜江银行(8903)')
+  await pick(app, '付款方式', '人工付款')
+  await pick(app, '款项类型', '定金')
+  await pick(app, '账户名称', '门店现金')
+  await app.loseAnswer('/updSingle')
+  await tapAndRead(app, '确定', OFFLINE)
+  const answer = await app.hold(`/purchase/${ordNo}`)
+  await backTo(app, ORDER)
+  await app.button('发起付款').click()
+  await answer()
+  await expect(region(app, '子付款单').getByRole('button')).toHaveText([/付款待审核/])
+  await app.isOn(ORDER)
+})
+
 for (const lost of [false, true])
   test(`a pay-back is made once and opens as a collection${lost ? ', also when its answer was lost' : ''}`, async ({
     app,

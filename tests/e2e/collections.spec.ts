@@ -188,6 +188,21 @@ test('each panel shows its own code, made for the amount above it, and never a f
   ])
 })
 
+test('another e-account shows its own number, and asking for the state opens no channel', async ({ app }) => {
+  const record = `/quickReceDetails/${COLLECTION.open}`
+  const [opened, asked] = [app.sent('/stdreceDetails'), app.sent(record)]
+  await app.start(`${DETAIL}?id=${COLLECTION.open}`)
+  await expect(value(app, '账号')).toHaveText('8801 2025 0001 1009 001')
+  await turn(app, app.button('更换收款电子账户'), '澜舟二手车经纪有限公司')
+  await expect(value(app, '账号')).toHaveText('8801 2025 0001 2009 001')
+
+  await app.reply(record, { data: { ...keysOf(COLLECTION.open), sts: 'S' } })
+  await app.button('查询收款状态').click()
+  await expect(app.screen.getByRole('tab')).toHaveCount(0)
+  expect(asked).toHaveLength(2)
+  expect(bodies(opened)).toMatchObject([{ payeeId: 11 }, { payType: '06', payeeId: 12, incomeAmt: 5000 }])
+})
+
 test('a scan is capped by the company’s limit, the terminal is not', async ({ app }) => {
   const opened = app.sent('/stdreceDetails')
   // The workbench asks for the limit, and its answer comes late.

@@ -259,6 +259,35 @@ test('an assisted order keeps its locked fields and has no drafts; one without r
   expect(bodies(sent)).toMatchObject([{ authId: ASSISTED, productCode: 'STD', authMobileNo: '13900005366' }])
 })
 
+test('an order that comes without data is not saved, and a tap at its first frame checks every row', async ({
+  app,
+}) => {
+  const endpoint = '/customer/compAuth/queryCompAuthInfo'
+  await app.start()
+  const sent = app.sent('/compOpenApply')
+  await app.reply(endpoint, { code: '000000', data: null })
+  await app.open(`${FORM}?authId=${TO_SIGN}`)
+  await expect(app.button('重试')).toBeVisible()
+  await expect(app.button('确定')).toHaveCount(0)
+
+  await app.page.route(`**${endpoint}`, async (route) => {
+    const answer = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...answer, data: { ...answer.data, legalBehalf: null } } })
+  })
+  // The row of the legal person is not drawn yet when the bar comes.
+  await app.screen.evaluate((screen) => {
+    new MutationObserver((_, observer) => {
+      const submit = [...screen.querySelectorAll('button')].find((button) => button.textContent?.trim() === '确定')
+      if (!submit) return
+      observer.disconnect()
+      submit.click()
+    }).observe(screen, { childList: true, subtree: true })
+  })
+  await app.button('重试').click()
+  await told(app, '请输入法人姓名')
+  expect(sent).toEqual([])
+})
+
 test('a work order is found, changes its package and is cancelled', async ({ app }) => {
   await app.start(LIST)
   const [asked, changes, cancels] = [

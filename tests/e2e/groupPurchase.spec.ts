@@ -71,6 +71,12 @@ test('the list pages, and its titles, count and rows follow dropdown, filter and
   await shows('采购付款中', ['PURC_PAY'], 4, /采购付款中/)
   await filter('重置', '确定')
   await shows('状态', [], 23, /JC20250309001/)
+
+  const search = app.screen.getByPlaceholder('请输入品牌车型或车架号后六位或人员姓名')
+  await search.fill('没有这辆车')
+  await search.press('Enter')
+  await expect(app.screen.getByText('暂无数据')).toBeVisible()
+  await expect(app.screen.getByText('共找到')).toHaveCount(0)
 })
 
 test('the criteria of a link last until 重置, and an answer without data is an empty list', async ({ app }) => {

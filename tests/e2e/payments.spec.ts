@@ -246,6 +246,14 @@ test('after a passed review only the pay link is asked again; its page pays, and
   await expect(app.screen.locator('img')).toHaveCount(2)
 })
 
+test('a payment that has been reviewed meanwhile gets no second review', async ({ app }) => {
+  const reviews = app.sent('/paySingle')
+  await app.start(`${OPINION}?ordNo=${COMMISSION.companyToFinish}-1&passFlag=01&payMode=07`)
+  await app.screen.getByRole('textbox').fill('同意')
+  await tapAndRead(app, '确定', '付款单状态已变化，本次未提交')
+  expect(reviews).toEqual([])
+})
+
 test('a refusal shows on the payment beneath, and its commission is cancelled after a question', async ({ app }) => {
   const [refusals, cancelled] = [app.sent('/singlePayRefund'), app.sent('/cancelPay')]
   const ordNo = COMMISSION.noBranch

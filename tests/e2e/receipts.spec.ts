@@ -231,6 +231,25 @@ test('a receipt is decided once, whichever answer was lost', async ({ app }) => 
   expect(bodies(confirmed)).toMatchObject([kept, kept])
 })
 
+test('a receipt takes neither focus nor tap from the moment that its refusal covers it', async ({ app }) => {
+  const confirmed = app.sent('/offlineConfirm')
+  await app.start(`${ORDER}?carOrderNo=${carOrderNo}`)
+  await tapTo(app, receipt(app, WAITING_MANUAL), FORM)
+  const buttons = [await app.button('拒绝').elementHandle(), await app.button('确定').elementHandle()]
+  const focused = await app.screen.evaluate(async (form, [refuse, confirm]) => {
+    if (!(refuse instanceof HTMLElement && confirm instanceof HTMLElement)) throw new Error('no buttons')
+    refuse.click()
+    while (form.matches('.top')) await new Promise(requestAnimationFrame)
+    confirm.click()
+    confirm.focus()
+    return document.activeElement === confirm
+  }, buttons)
+  expect(focused).toBe(false)
+  await app.isOn(REFUSAL)
+  await backTo(app, FORM)
+  expect(confirmed).toHaveLength(0)
+})
+
 test('a POS receipt is confirmed, and a manual one refused with a reason', async ({ app }) => {
   const [confirmed, refused] = [app.sent('/offlineConfirm'), app.sent('/refuseConfirm')]
   await app.start(`${ORDER}?carOrderNo=${carOrderNo}`)

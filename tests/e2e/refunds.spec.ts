@@ -267,6 +267,19 @@ for (const [refundNo, paySts, again] of [
     expect(sent).toHaveLength(1)
   })
 
+test('a company’s transfer whose answer was lost, and which is under way, is not handed in again', async ({ app }) => {
+  const sent = app.sent('/payCnlDetail')
+  await app.start(payOut(REFUND.toPayByCompany))
+  await app.loseAnswer('/payCnlDetail')
+  await tab(app, '银企直联').click()
+  await told(app, LOST)
+  const data = { paySts: 'P' }
+  await app.page.route('**/payOrdDetail*', (route) => route.fulfill({ json: { code: '000000', data } }))
+  await app.button('重试').click()
+  await expect(app.screen.getByRole('tab')).toHaveCount(0)
+  expect(sent).toHaveLength(1)
+})
+
 for (const method of ['原路退回', '付款退回'])
   test(`a refund that has a pay-out order, and still reads as waiting, is not sent by ${method}`, async ({ app }) => {
     const sent = [app.sent('/sellQuickRefund'), app.sent('/quickRefundByPay')]

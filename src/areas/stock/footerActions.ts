@@ -4,11 +4,11 @@ import { openChange, type GatedType } from '@/areas/audit/gate'
 import { useAction } from '@/composables/useAction'
 import type { BottomBarAction } from '@/composables/useActionTaps'
 import type { Load } from '@/composables/useLoad'
+import { useWhenFresh } from '@/composables/useWhenFresh'
 import { refuse, toast } from '@/platform/messages'
 import { notify, route, usePage } from '@/platform/page'
 import { $auth } from '@/store/auth'
 import { useTagChange } from './tags'
-import { useWhenFresh } from './useWhenFresh'
 
 /** Changing the start of a car's time in stock: to whom it is offered, and where a tap leads unless the stage forbids it. */
 export function startDateChange(car: CarInfoVo) {

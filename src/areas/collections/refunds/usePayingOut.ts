@@ -26,7 +26,7 @@ export function usePayingOut(order: Load<RefundPayOrder | null>) {
   const paidByHand = ref(false)
   const payable = computed(() => payInfo.value.paySts === 'U' && !paidByHand.value)
 
-  /** A manual pay-out or a company's transfer has gone to the back end. */
+  /** A manual pay-out or a company's transfer has gone to the back end, or may have. */
   let handedIn = false
 
   /**
@@ -71,7 +71,11 @@ export function usePayingOut(order: Load<RefundPayOrder | null>) {
       const mine = ++openings
       await stopIfPaid()
       if (mine !== openings || channel.value !== payMode || !accounts.value) return
-      const { data, msg } = await payCnlDetail(keysFor(payMode))
+      const { data, msg } = await payCnlDetail(keysFor(payMode)).catch((error: unknown) => {
+        // Only the answer would have told whether it was a company's transfer.
+        if (payMode === BY_BANK) handedIn = true
+        throw error
+      })
       if (data?.wpqOrderRspVo?.payTradeTyp === 'C') handedIn = true
       return payMode === BY_BANK
         ? { wpqOrderRspVo: data?.wpqOrderRspVo, msg }

@@ -1,5 +1,5 @@
-import { useAction } from '@/composables/useAction'
-import type { Load } from '@/composables/useLoad'
+import { useAction } from './useAction'
+import type { Load } from './useLoad'
 
 /** Opens a form that replaces what is stored: it must not start from what the record held before the last change. */
 export const useWhenFresh = <T>(load: Load<T>, open: (record: NonNullable<T>) => unknown) =>
