@@ -1,12 +1,12 @@
 import dayjs from 'dayjs'
-import { Hono } from 'hono'
+import { Hono, type Context } from 'hono'
 import type { MessageRecord } from '@/api/messages'
 import type { MessageLink } from '@/utils/links'
 import { GROUP } from './groupPurchase/seeds'
 import { ok, pageOf, refused } from './kit/answers'
-import { perCompany } from './kit/company'
+import { perCompany, sessionOf } from './kit/company'
 import { lot, models, type CarName } from './world/lot'
-import { taskKeys } from './world/tasks'
+import { tasks as allTasks, taskKeys, waitsForUser } from './world/tasks'
 
 type Row = [sendNm: string, title: string, content: string, link?: MessageLink]
 
@@ -56,8 +56,8 @@ const notices: Row[] = [
   [
     '许知远',
     '盘点安排',
-    '本月库存盘点的时间已经确定。',
-    { url: '/pages/common/textview/index', jno: 'title=盘点安排&content=周五 18:00 起盘点，期间暂停出入库。' },
+    '本月库存盘点的时间已经确定，请提前核对待售车辆。',
+    { url: '/pages/carMent/carMentList/index', jno: 'carDeal=TO_SALE' },
   ],
   [SYSTEM, '隐私协议更新', '隐私协议已更新，请在“关于我们”中查阅。', { url: '/pages/mine/about/index', jno: 'N0328' }],
   [SYSTEM, '语音播报', '收款到账可以语音播报了，可随时关闭。', { url: '/pages/mine/notifySetting/notifySetting' }],
@@ -91,19 +91,33 @@ const messages = perCompany('messages', () => [
   ...records('system', announcements, 0, { messageTyp: '01' }),
 ])
 
-const ofKind = (all: MessageRecord[], tmplTyp?: string, readFlag?: string) =>
-  all.filter((row) => row.tmplTyp === tmplTyp && (!readFlag || row.readFlag === readFlag))
+const holds = (permission: string) => (c: Context) => sessionOf(c).account.permissions.includes(permission)
+const decides = (c: Context) => allTasks(c).some((task) => waitsForUser(c, task))
+
+/** A list that would be empty for this user sends no message. */
+const mayOpen: Record<string, ((c: Context) => boolean) | undefined> = {
+  [tasks.assess[3]]: holds('mngApp:offlineTask:assess'),
+  [tasks.pay[3]]: holds('ordDtPurchase:mobilePayInfo'),
+  [tasks.receive[3]]: holds('ordDtRecieve:mobileReceList'),
+  [tasks.audit[3]]: decides,
+  [onGroup[3]!.url!]: decides,
+}
+const isMeant = (c: Context, { praLst }: MessageRecord) =>
+  !praLst || (mayOpen[(JSON.parse(praLst) as MessageLink).url ?? '']?.(c) ?? true)
+
+const ofKind = (c: Context, tmplTyp?: string, readFlag?: string) =>
+  messages(c).filter((row) => row.tmplTyp === tmplTyp && (!readFlag || row.readFlag === readFlag) && isMeant(c, row))
 
 export default new Hono()
   .get(`${BASE}/queryMsg`, (c) => {
     const query = c.req.query()
-    return ok(c, pageOf(ofKind(messages(c), query.tmplTyp, query.readFlag), query))
+    return ok(c, pageOf(ofKind(c, query.tmplTyp, query.readFlag), query))
   })
   .get(`${BASE}/queryMngSysMsg`, (c) => {
     const rows = messages(c).filter((row) => row.messageTyp === '01')
     return ok(c, pageOf(rows, c.req.query()))
   })
-  .post(`${BASE}/countRead`, async (c) => ok(c, ofKind(messages(c), (await c.req.json()).tmplTyp, '01').length))
+  .post(`${BASE}/countRead`, async (c) => ok(c, ofKind(c, (await c.req.json()).tmplTyp, '01').length))
   .post(`${BASE}/modifyRead`, async (c) => {
     const { messageNo } = await c.req.json()
     const message = messages(c).find((row) => row.messageNo === messageNo)
@@ -112,6 +126,6 @@ export default new Hono()
     return ok(c)
   })
   .post(`${BASE}/batModifyRead`, (c) => {
-    for (const notice of ofKind(messages(c), '02')) notice.readFlag = '00'
+    for (const notice of ofKind(c, '02')) notice.readFlag = '00'
     return ok(c)
   })

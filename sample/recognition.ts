@@ -29,6 +29,9 @@ const businessLicense: BusinessLicenseReading = {
   validity: '长期',
 }
 
+/** The photo that one car of the sample has from the start, and its VIN. */
+const stored = { filePath: 'pictures/paper-licence.webp', vinNo: 'LMC3A8B26N0183294' }
+
 const banks = ['中国工商银行', '中国建设银行', '招商银行']
 
 /** A photo with "blurred" in its name can't be read. */
@@ -43,7 +46,8 @@ export default new Hono()
   .post('/purcSubmit/vehicleLicense', async (c) => {
     const { type, filePath } = await c.req.json()
     // A photo that is named after a VIN is that car's licence.
-    const vinNo = /([A-Z\d]{17})\.\w+$/.exec(filePath)?.[1] ?? vehicleLicense.vinNo
+    const named = /([A-Z\d]{17})\.\w+$/.exec(filePath)?.[1]
+    const { vinNo } = named ? { vinNo: named } : filePath === stored.filePath ? stored : vehicleLicense
     // The back of a licence doesn't name its owner.
     const owner = filePath.includes('paper-back') ? undefined : vehicleLicense.owner
     return read(c, type === 'VIN' ? { vinNo } : { ...vehicleLicense, vinNo, owner })

@@ -14,7 +14,7 @@ const newer: VersionCheck = {
   forceUpdate: offer === 'forced',
   version: '2.6.0',
   verDesc: '1. 库存列表加载更快\n2. 修复了弱网下照片上传失败的问题',
-  verUrl: `${DOWNLOADS}/mng/2.6.0.apk`,
+  verUrl: `${DOWNLOADS}/mng/update-2.6.0.wgt`,
 }
 
 export const open = new Hono().post('/mngApp/pub/appVer/uptQuery', (c) =>

@@ -2,7 +2,7 @@
 // It fails above a limit. Times depend on the machine, so only the sizes are also held by a test.
 import { chromium } from '@playwright/test'
 import { preview } from 'vite'
-import { launchOptions } from './chromium.mjs'
+import { wholeBrowser } from './chromium.mjs'
 import { startLimits, weigh } from './weight.mjs'
 
 const RUNS = 5
@@ -50,7 +50,7 @@ const PAGES_A_ROUND = 3
 
 const server = await preview({ preview: { port: 4390 }, logLevel: 'silent' })
 const baseURL = server.resolvedUrls.local[0]
-const browser = await chromium.launch(launchOptions)
+const browser = await chromium.launch(wholeBrowser)
 
 /** Runs in the page: `seen(selector)` gives the time of the first frame painted with that element. */
 function installProbes() {

@@ -5,6 +5,7 @@ import { copyFileSync, existsSync, readFileSync, rmSync, writeFileSync } from 'n
 import { fileURLToPath } from 'node:url'
 import { build, loadEnv } from 'vite'
 import { drawAndroidPictures, drawIosPictures } from './nativePictures.mjs'
+import { recordShell } from './shell.mjs'
 
 process.chdir(fileURLToPath(new URL('..', import.meta.url)))
 
@@ -158,6 +159,8 @@ function fitIos(appId) {
   edit(project, /PRODUCT_BUNDLE_IDENTIFIER = .*;/g, `PRODUCT_BUNDLE_IDENTIFIER = ${appId};`)
   edit(project, /MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${version};`)
   edit(project, /CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${versionCode};`)
+  // The least that Vite's build runs on.
+  edit(project, /IPHONEOS_DEPLOYMENT_TARGET = .*;/g, 'IPHONEOS_DEPLOYMENT_TARGET = 16.4;')
 
   const info = 'ios/App/App/Info.plist'
   function set(key, value) {
@@ -203,5 +206,10 @@ const needs = [
   [social, 'VITE_SOCIAL_APP_ID or VITE_SOCIAL_LINK is not set: the shells offer nothing of the social platform.'],
   [!social || env.VITE_MINI_PROGRAM_ID, 'VITE_MINI_PROGRAM_ID is not set: no file can be picked from a chat.'],
   [pushFile, 'VITE_ANDROID_PUSH_FILE is not set: Android receives no push messages.'],
+  [env.VITE_UPDATE_PUBLIC_KEY, 'VITE_UPDATE_PUBLIC_KEY is not set: the shells take no update packages.'],
+  [
+    recordShell(),
+    `Raise the version: shells of ${version} with other plugins exist, and would get packages they can't run.`,
+  ],
 ]
 for (const [met, warning] of needs) if (!met) console.warn(`Warning: ${warning}`)

@@ -1,5 +1,6 @@
 #!/usr/bin/env bash
-# Installs what is missing: the packages and, with --browser, Chromium and a Chinese font.
+# Installs what is missing: the packages and, with --browser, a Chinese font and a Chromium for the tests,
+# or with --whole-browser the one that users have.
 set -euo pipefail
 cd "$(dirname "$0")/.."
 
@@ -7,10 +8,14 @@ if [ ! -f node_modules/.package-lock.json ] || [ package-lock.json -nt node_modu
   npm ci
 fi
 
-[ "${1:-}" = --browser ] || exit 0
+case "${1:-}" in
+  --browser) browser=chromium-headless-shell ;;
+  --whole-browser) browser=chromium ;;
+  *) exit 0 ;;
+esac
 
 missing=()
-node scripts/chromium.mjs >/dev/null || missing+=(chromium)
+node scripts/chromium.mjs "$1" >/dev/null || missing+=("$browser")
 if [ "$(uname)" = Linux ] && [ -z "$(fc-list :lang=zh 2>/dev/null)" ]; then
   missing+=(fontconfig fonts-noto-cjk)
 fi

@@ -1,4 +1,5 @@
 import '@/styles'
 import { start } from '@/app/start'
 
-void start()
+// An outside page that framed the app could lay it unseen under its own buttons, and so take a tap for an approval.
+if (window === window.top) void start()

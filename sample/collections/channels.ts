@@ -9,7 +9,7 @@ import { shownGroups } from '../kit/pictures'
 import { same, withId } from '../kit/rows'
 import { dateIn, now } from '../kit/time'
 import { payingAccountsAt } from '../payments/bankAccounts'
-import { isOpen, unpaidOf } from '../world/dues'
+import { isOpen, settle, unpaidOf } from '../world/dues'
 import { accounts, traders, tradingBodies } from '../world/parties'
 import { collectionOf, merchants, recount, type Collection } from './ledger'
 import { childId } from './seeds'
@@ -69,6 +69,26 @@ function arrive(c: Context, collection: Collection, sent: ChannelRequest & Offli
   recount(collection)
 }
 
+/** Nobody pays in an instant: the money is there when its state is asked for the second time. */
+export function letCustomerPay(c: Context, collection: Collection) {
+  const { customer, due, children } = collection
+  if (!customer?.channel || !isOpen(due) || ++customer.asked < 2) return
+  const { payType, posMercNo, incomeAmt } = customer.channel
+  customer.channel = undefined
+  const receAmount = payType === E_ACCOUNT ? unpaidOf(due) : incomeAmt!
+  const byCode = payType === POS || payType === SCAN
+  settle(c, due, receAmount)
+  children.push({
+    id: childId(collection.id, children.length + 1),
+    sts: 'OS',
+    payType,
+    receAmount,
+    createTime: now(),
+    finTime: now(),
+    ...(byCode && { posMercNo, posName: merchants.find((one) => one.posMercNo === posMercNo)?.mercRemarks }),
+  })
+}
+
 export default new Hono()
   .post('/manage/vorn/standard/stdreceDetails', async (c) => {
     const sent = await c.req.json<ChannelRequest & OfflineArrival>()
@@ -78,6 +98,7 @@ export default new Hono()
     // An e-account is opened for the whole, whatever has been paid.
     if (sent.payType !== E_ACCOUNT && compareAmounts(sent.incomeAmt, unpaidOf(collection.due)) > 0)
       refuse('收款金额不能超过待收款金额')
+    if (collection.customer) collection.customer = { channel: sent.payType === OFFLINE ? undefined : sent, asked: 0 }
     return ok(c, sent.payType === OFFLINE ? arrive(c, collection, sent) : answers[sent.payType]?.(sent))
   })
   .get('/manage/vorn/standard/qryReceList', (c) =>

@@ -8,6 +8,7 @@ import { among, compare, is, mentions, within } from '../kit/rows'
 import { now } from '../kit/time'
 import { findCar } from '../world/cars'
 import { settle, statusOf } from '../world/dues'
+import { letCustomerPay } from './channels'
 import { addCollection, childRecordOf, collectionOf, collections, findChild, oweCollection } from './ledger'
 import { recordOf, recount, waitingChildren, type Collection } from './ledger'
 
@@ -51,7 +52,10 @@ export default new Hono()
   .get('/quickReceDetails/:id', (c) => {
     const id = c.req.param('id')
     const part = findChild(c, id)
-    return ok(c, part ? childRecordOf(c, part.collection, part.child) : recordOf(c, collectionOf(c, { id })))
+    if (part) return ok(c, childRecordOf(c, part.collection, part.child))
+    const collection = collectionOf(c, { id })
+    letCustomerPay(c, collection)
+    return ok(c, recordOf(c, collection))
   })
   .post('/qkReceDetails', async (c) => ok(c, recordOf(c, collectionOf(c, await c.req.json()))))
   .post('/createOtherOrder', async (c) => {
@@ -63,8 +67,9 @@ export default new Hono()
       traderId: payeeId,
       carOrderNo: carOrderNo ?? undefined,
     }
-    const { id } = addCollection(c, (bizNo) => oweCollection(c, { ...debt, bizNo }), payRemarks)
-    return ok(c, { id })
+    const collection = addCollection(c, (bizNo) => oweCollection(c, { ...debt, bizNo }), payRemarks)
+    collection.customer = { asked: 0 }
+    return ok(c, { id: collection.id })
   })
   .post('/receCancel', async (c) => ok(c, cancel(collectionOf(c, await c.req.json()))))
   .post('/payRefundCancel', async (c) => ok(c, cancel(collectionOf(c, await c.req.json()))))

@@ -1,4 +1,5 @@
 import type { Context } from 'hono'
+import type { ChannelRequest } from '@/api/collections/channels'
 import type { CollectionRecord } from '@/api/collections/records'
 import { OFFLINE, POS, PROOF, SCAN } from '@/codes/collections'
 import { sumAmounts, type Amount } from '@/utils/money'
@@ -7,7 +8,7 @@ import { refuse } from '../kit/answers'
 import { perCompany } from '../kit/company'
 import { storedPicture } from '../kit/pictures'
 import { same, withId } from '../kit/rows'
-import { daysAgo, minutesAfter } from '../kit/time'
+import { daysAgo, minutesAfter, today } from '../kit/time'
 import { preSaleCollections } from '../presale/receiptSeeds'
 import { findCar, nameOf, pictureOf } from '../world/cars'
 import { dueKind, statusOf, unpaidOf, type Due } from '../world/dues'
@@ -28,6 +29,8 @@ export interface Collection {
   children: Child[]
   payRemarks?: string
   cancelTime?: string
+  /** The customer stands at the counter, and pays through the channel that was opened last. */
+  customer?: { channel?: ChannelRequest; asked: number }
 }
 
 export const merchants = [
@@ -93,7 +96,7 @@ export const collections = perCompany('collections', (c) =>
 /** Makes a collection over the due that `owe` makes for its number, of whatever kind. */
 export function addCollection(c: Context, owe: (bizNo: string) => Due, payRemarks?: string) {
   const id = Math.max(...collections(c).map((one) => one.id)) + 1
-  const collection: Collection = { id, due: owe(numberOf(id)), children: [], payRemarks }
+  const collection: Collection = { id, due: owe(numberOf(id, today())), children: [], payRemarks }
   collections(c).unshift(collection)
   return collection
 }
@@ -156,10 +159,13 @@ export function recordOf(c: Context, collection: Collection): CollectionRecord {
   }
 }
 
+/** It carries the day of the whole. */
+export const childNumber = ({ due }: Collection, id: Id) => numberOf(id, due.bizNo.slice(2, 10))
+
 export const childRecordOf = (c: Context, collection: Collection, { accId, ...child }: Child): CollectionRecord => ({
   ...sharedOf(c, collection),
   ...child,
-  bizNo: numberOf(child.id),
+  bizNo: childNumber(collection, child.id),
   totalAmount: Number(child.receAmount),
   receAmount: Number(child.receAmount),
   incomeAmt: 0,

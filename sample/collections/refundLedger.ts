@@ -2,7 +2,7 @@ import type { Context } from 'hono'
 import type { RefundPayOrder, RefundRecord } from '@/api/collections/refunds'
 import { BY_PAY_OUT, PAY_OUT_PROOF, REFUND_PROOF } from '@/codes/collections'
 import { BY_HAND } from '@/codes/payments'
-import { compareAmounts, money, sumAmounts, type Amount } from '@/utils/money'
+import { compareAmounts, fromCents, money, sumAmounts, toCents, type Amount } from '@/utils/money'
 import type { Id } from '@/utils/request'
 import { refuse } from '../kit/answers'
 import { perCompany } from '../kit/company'
@@ -13,9 +13,9 @@ import { dueKind, dueNumber } from '../world/dues'
 import { FEE, feeItems } from '../world/feeItems'
 import { findPayee, STAFF } from '../world/parties'
 import { taskKind } from '../world/tasks'
-import { findChild } from './ledger'
+import { childNumber, findChild } from './ledger'
 import { REFUND, refundSeeds, type RefundSeed } from './refundSeeds'
-import { childId, numberOf, seeds } from './seeds'
+import { childId, seeds } from './seeds'
 
 // An application is a task of type 520. Once it is carried out it is a due, whose number its pay-out order has.
 
@@ -59,6 +59,7 @@ export const refunds = perCompany('refunds', (c) =>
     const { id: _id, ...payee } = findPayee(c, payeeId) ?? {}
     return {
       ...own,
+      refundAmt: fromCents(toCents(seed.refundAmt)),
       createBy: STAFF.sales.nickName,
       createTime: appliedAt(seed),
       refundSuccTime: paySts === 'S' ? paidAt(seed) : undefined,
@@ -93,7 +94,7 @@ export const startRefundAudit = taskKind('520', {
     const { refundNo, refundAmt, refundRemark, recInfoJson, recInfoRespVos } = refund
     return {
       id: refund.childId,
-      bizNo: numberOf(refund.childId),
+      bizNo: childNumber(findChild(c, refund.childId)!.collection, refund.childId),
       refundNo,
       refundAmt,
       refundRemark,

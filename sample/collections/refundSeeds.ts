@@ -3,7 +3,7 @@ import { FEE } from '../world/feeItems'
 import { PAYEE } from '../world/parties'
 import { childId, COLLECTION } from './seeds'
 
-export const refundNumber = (number: number) => `TK20250328${String(number).padStart(6, '0')}`
+export const refundNumber = (number: number, day = '20250328') => `TK${day}${String(number).padStart(6, '0')}`
 
 /** The refunds that tests and links name. Those up to `toPay` are of a scanned collection, the rest of an offline one. */
 export const REFUND = {

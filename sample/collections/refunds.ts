@@ -4,16 +4,16 @@ import type { RefundApplication, RefundRecord } from '@/api/collections/refunds'
 import { BY_PAY_OUT, OFFLINE, TO_SOURCE } from '@/codes/collections'
 import type { FileSlotSubmit } from '@/utils/files/attachments'
 import { readRecord } from '@/utils/json'
-import { compareAmounts, sumAmounts, toCents } from '@/utils/money'
+import { compareAmounts, fromCents, sumAmounts, toCents } from '@/utils/money'
 import { ok, pageOf, refuse } from '../kit/answers'
 import { sessionOf } from '../kit/company'
 import { shownGroups } from '../kit/pictures'
 import { compare } from '../kit/rows'
-import { now } from '../kit/time'
+import { now, today } from '../kit/time'
 import { settle } from '../world/dues'
 import { decide, detailOf, taskOf } from '../world/tasks'
 import { matches } from './collections'
-import { findChild, recordOf } from './ledger'
+import { childNumber, findChild, recordOf } from './ledger'
 import {
   feeNameOf,
   oweRefund,
@@ -25,7 +25,6 @@ import {
   type Refund,
 } from './refundLedger'
 import { refundNumber } from './refundSeeds'
-import { numberOf } from './seeds'
 
 const STANDARD = '/manage/vorn/standard'
 const MOVED_ON = '退款申请状态已变化，请刷新后重试'
@@ -46,7 +45,7 @@ function shown(c: Context, { childId, feeId, payOut, ...refund }: Refund): Refun
   return {
     ...refund,
     feeNm: feeNameOf({ feeId }),
-    receBizNo: numberOf(childId),
+    receBizNo: childNumber(collection, childId),
     recePayType: child.payType,
     stdFinPayRspVoList: payOut && [
       { ordNo: payOut.ordNo, paySts: payOut.paySts, payAmount: refund.refundAmt, feeType },
@@ -65,10 +64,10 @@ function apply(c: Context, { id, refundAmt = '', feeItem, refundRemark, recInfoJ
     refuse('退款金额不能超过可退金额')
 
   const refund: Refund = {
-    refundNo: refundNumber(701 + refunds(c).length),
+    refundNo: refundNumber(701 + refunds(c).length, today()),
     childId: child.id,
     feeId: feeItem ?? refuse('请选择费用项'),
-    refundAmt: Number(refundAmt),
+    refundAmt: fromCents(toCents(refundAmt)),
     refundRemark,
     auditStatus: '01',
     refundStatus: 'RU',

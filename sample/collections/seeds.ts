@@ -15,7 +15,7 @@ export const COLLECTION = {
   payBack: 9008,
 }
 export const childId = (id: number, number: number) => id * 100 + number
-export const numberOf = (id: Id) => `SK20250328${String(id).padStart(6, '0')}`
+export const numberOf = (id: Id, day = '20250328') => `SK${day}${String(id).padStart(6, '0')}`
 
 export interface Seed {
   id: number

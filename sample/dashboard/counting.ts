@@ -24,11 +24,11 @@ const isUnder = (deptId: Id | undefined, top: Id | undefined): boolean =>
   deptId !== undefined && (same(deptId, top) || isUnder(findDepartment(deptId)?.parentId, top))
 export const salesmenOf = (deptId?: Id) => salesmen.filter((person) => isUnder(person.deptId, deptId))
 
-/** The orders of a salesman, else those of a department and all below it. */
-export const ordersOf = (c: Context, { deptId, carUsrId }: { deptId?: Id; carUsrId?: Id }) =>
-  cars(c)
-    .filter((car) => car.purchase && car.carStatus !== 'ABANDON')
-    .filter((car) => (carUsrId ? same(carUsrId, salesmanOf(car).userId) : isUnder(salesmanOf(car).deptId, deptId)))
+/** The cars of a salesman, else those of a department and all below it. */
+export const carsOf = (c: Context, { deptId, carUsrId }: { deptId?: Id; carUsrId?: Id }) =>
+  cars(c).filter((car) => (carUsrId ? same(carUsrId, salesmanOf(car).userId) : isUnder(salesmanOf(car).deptId, deptId)))
+export const ordersOf = (...of: Parameters<typeof carsOf>) =>
+  carsOf(...of).filter((car) => car.purchase && car.carStatus !== 'ABANDON')
 
 type Days = { startDate?: string; endDate?: string }
 const dealt =

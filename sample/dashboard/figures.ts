@@ -8,7 +8,7 @@ import { compare } from '../kit/rows'
 import { dateIn } from '../kit/time'
 import type { Car } from '../world/cars'
 import { departments, findDepartment } from '../world/parties'
-import { amountItem, byAge, costOf, countItem, inStock, ordersOf, proceedsOf, profitOf } from './counting'
+import { amountItem, byAge, carsOf, costOf, countItem, inStock, ordersOf, proceedsOf, profitOf } from './counting'
 import { purchasedIn, salesmanWith, salesmenOf, soldIn, stockOn } from './counting'
 import { reportSettings, viewOf } from './settings'
 
@@ -51,13 +51,14 @@ export default new Hono()
     })
   })
   .post('/homeInventory/detailQuery', async (c) => {
-    const orders = ordersOf(c, await c.req.json())
-    const stock = inStock(orders)
-    const inState = (state: string) => orders.filter(({ carStatus }) => carStatus === state).length
+    const query = await c.req.json()
+    const stock = inStock(ordersOf(c, query))
+    // As the stock counts them, with the cars that have no order.
+    const inState = (state: string) => carsOf(c, query).filter(({ carStatus }) => carStatus === state).length
     return ok<InventoryDetail>(c, {
       carInventoryList: [
         countItem('采购中', inState('PURCHASING')),
-        countItem('待销售', stock.length - inState('IN_SALE')),
+        countItem('待销售', inState('TO_SALE')),
         countItem('销售中', inState('IN_SALE')),
         countItem('已销售', inState('SOLD')),
       ],

@@ -8,7 +8,7 @@ import { ok, pageOf, refuse } from '../kit/answers'
 import { sessionOf } from '../kit/company'
 import { shownGroups } from '../kit/pictures'
 import { is, mentions, same, withId, within } from '../kit/rows'
-import { now } from '../kit/time'
+import { now, today } from '../kit/time'
 import { cars, infoOf, nameOf, pictureOf, type Car } from '../world/cars'
 import { feeItems } from '../world/feeItems'
 import { CAR } from '../world/lot'
@@ -72,7 +72,7 @@ function file(c: Context, sent: FeeApply) {
     lastBatchNo,
     applyRemarks,
     feeInvoiceInfoVos,
-    taskBatchNo: `FY202503${String(1001 + claims(c).length).padStart(6, '0')}`,
+    taskBatchNo: `FY${today().slice(0, 6)}${String(1001 + claims(c).length).padStart(6, '0')}`,
     feeApplyInfoList: (sent.feeApplyInfoList ?? []).filter((group) => group.expFeeItemVos?.length),
     applyFileRespVos: shownGroups(c, sent.applyFileDtoList),
     applicantId: sessionOf(c).account.user.userId!,

@@ -4,7 +4,7 @@ import { dueNumber } from '../world/dues'
 import { FEE } from '../world/feeItems'
 import { COMMISSION } from './commissions'
 
-export const batchNumber = (count: number) => `PL202503${String(3000 + count).padStart(6, '0')}`
+export const batchNumber = (count: number, month = '202503') => `PL${month}${String(3000 + count).padStart(6, '0')}`
 const claims = (...batchNos: string[]) => batchNos.map((batchNo) => dueNumber('fee', 'out', batchNo))
 
 const byHand = {

@@ -7,7 +7,7 @@ import { ok, pageOf, refuse } from '../kit/answers'
 import { perCompany, sessionOf } from '../kit/company'
 import { shownGroups, storedPicture } from '../kit/pictures'
 import { is, mentions, same, within, withId } from '../kit/rows'
-import { daysAgo, now } from '../kit/time'
+import { daysAgo, now, today } from '../kit/time'
 import { accounts, traders } from '../world/parties'
 import { payingAccounts } from './bankAccounts'
 import { batchNumber, seededBatches } from './batchSeeds'
@@ -122,7 +122,12 @@ export default new Hono()
     if (chosen.some(({ due }) => !same(due.payeeId, chosen[0]!.due.payeeId))) refuse('请选择同一收款人的付款单')
     for (const { payment } of chosen) payment.batchPayFlg = 'Y'
     const members = chosen.map(({ payment }) => payment.ordNo)
-    const batch = { ordNo: batchNumber(batches(c).length + 1), paySts: 'U', createDate: now(), members }
+    const batch = {
+      ordNo: batchNumber(batches(c).length + 1, today().slice(0, 6)),
+      paySts: 'U',
+      createDate: now(),
+      members,
+    }
     batches(c).push(batch)
     return ok(c, { ordNo: batch.ordNo, carOrderNo: answerOf(c, batch).carOrderNo })
   })

@@ -1,5 +1,5 @@
-export const preSaleNumber = (serial: number) => `YS20250328${String(1700 + serial).padStart(6, '0')}`
-export const receiptNumber = (serial: number) => `YK20250328${String(3100 + serial).padStart(6, '0')}`
+export const preSaleNumber = (serial: number, day = '20250328') => `YS${day}${String(1700 + serial).padStart(6, '0')}`
+export const receiptNumber = (serial: number, day = '20250328') => `YK${day}${String(3100 + serial).padStart(6, '0')}`
 const batchNumber = (serial: number) => `PS20250328${String(40 + serial).padStart(6, '0')}`
 
 const numbered = <Name extends string>(numberOf: (serial: number) => string, ...names: Name[]) =>

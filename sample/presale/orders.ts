@@ -5,7 +5,7 @@ import type { Id, PageQuery } from '@/utils/request'
 import { ok, pageOf, refuse } from '../kit/answers'
 import { sessionOf } from '../kit/company'
 import { among, is, mentions } from '../kit/rows'
-import { now } from '../kit/time'
+import { now, today } from '../kit/time'
 import { onPreSale, startPreSaleCancel } from '../reviews/presales'
 import { findCar } from '../world/cars'
 import { findEmployee, staff } from '../world/parties'
@@ -60,7 +60,7 @@ export default new Hono()
     const sent = await c.req.json<CarBookOrder>()
     preSales(c).unshift({
       ...typedIn(sent),
-      carBookOrdNo: preSaleNumber(preSales(c).length + 1),
+      carBookOrdNo: preSaleNumber(preSales(c).length + 1, today()),
       crtType: sent.crtType,
       carOrderNo: sent.carOrderNo,
       status: 'BOOKED',

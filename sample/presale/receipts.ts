@@ -4,7 +4,7 @@ import { toCents, type Amount } from '@/utils/money'
 import { addCollection, collectionOf, oweCollection, recordOf, type Collection } from '../collections/ledger'
 import { ok, refuse } from '../kit/answers'
 import { perCompany } from '../kit/company'
-import { minutesAfter, now } from '../kit/time'
+import { minutesAfter, now, today } from '../kit/time'
 import { paidOf, statusOf } from '../world/dues'
 import { receiptNumber } from './numbers'
 import { feeIdOf, receiptSeeds } from './receiptSeeds'
@@ -35,14 +35,9 @@ const ofCollection = { U: 'TO_REC', P: 'PART_REC_SUCC', S: 'REC_DONE', N: 'CANCE
 
 function infoOf(c: Context, { collection, ...receipt }: Receipt): CarBookRecInfo {
   if (!collection) return receipt
-  const { id, bizNo, incomeAmt, totalAmount, payeeId } = recordOf(c, collection)
   return {
     ...receipt,
-    id,
-    incomeAmt,
-    totalAmount,
-    payeeId,
-    cnlOrdNo: bizNo,
+    cnlOrdNo: recordOf(c, collection).bizNo,
     recvSuccAmt: paidOf(collection.due),
     status: receipt.status === 'TO_REC' ? ofCollection[statusOf(collection.due)] : receipt.status,
   }
@@ -70,7 +65,7 @@ export default new Hono()
     const sent = await c.req.json<CarBookRecInfo>()
     const { carBookOrdNo, recTyp, remark } = sent
     if (preSaleOf(c, sent).status !== 'BOOKED') refuse('该预售单当前不能收款')
-    const ordNo = receiptNumber(receipts(c).length + 1)
+    const ordNo = receiptNumber(receipts(c).length + 1, today())
     const receipt = { ordNo, carBookOrdNo, recTyp, remark, recAmount: amountOf(sent), status: 'TO_REC', recTime: now() }
     receipts(c).push({ ...receipt, collection: collectionFor(c, receipt) })
     return ok(c, { ordNo })

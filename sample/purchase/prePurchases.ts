@@ -44,7 +44,11 @@ const prePurchases = perCompany('pre-purchases', (c) =>
   }),
 )
 
-const numberOf = (c: Context, order: PrePurchase) => `YC20250301${1001 + prePurchases(c).indexOf(order)}`
+function numberOf(c: Context, order: PrePurchase) {
+  const at = prePurchases(c).indexOf(order)
+  const day = at < Object.keys(seeds).length ? '20250301' : order.prePurcTime?.slice(0, 10).replaceAll('-', '')
+  return `YC${day}${1001 + at}`
+}
 /** A quickly entered car can be deleted, and its pre-purchase goes with it. */
 const standing = (c: Context) => prePurchases(c).filter((order) => findCar(c, order))
 

@@ -34,7 +34,7 @@ export const MAINTENANCE = {
 const [WORKSHOP, VALET, TYRES] = ['临澜市顺途汽车养护有限公司', '苏州净驰汽车美容有限公司', '禾丰路轮胎服务站']
 const USUAL = ['pass', 'reject', 'turnD', 'plusSign']
 
-const amountOnly: FormTemplateField[] = [
+const amountOnly: FormTemplateField<MaintenanceFeeItem>[] = [
   { type: 'text', name: 'feeName', label: '费用项', disabled: true },
   { type: 'text', inputType: 'money', name: 'feeAmount', label: '核定金额', required: true },
   { type: 'text', inputType: 'textarea', multiline: true, name: 'payApplyRemarks', label: '核定说明' },

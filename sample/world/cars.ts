@@ -11,7 +11,7 @@ import { refuse } from '../kit/answers'
 import { perCompany, sessionOf } from '../kit/company'
 import { storedPicture } from '../kit/pictures'
 import { inTurn, same, withId } from '../kit/rows'
-import { dateIn, daysAgo, daysSince, now } from '../kit/time'
+import { dateIn, daysAgo, daysSince, now, today } from '../kit/time'
 import { CAR, carNames, lot, models, orderNumberOf, type CarName } from './lot'
 import { carSources, customerSources, firmClients, privateClients, STAFF, traders } from './parties'
 
@@ -21,7 +21,14 @@ export const carTags = ['一手车', '准新车', '全程4S店保养', '特价',
 
 type ListFacts = Pick<
   InventoryCarVo,
-  `car${'Serial' | 'Model'}` | `${'mnt' | 'ins' | 'detection'}Flg` | `${'purcComplete' | 'sellComplete' | 'create'}Time`
+  | 'carSerial'
+  | 'carModel'
+  | 'mntFlg'
+  | 'insFlg'
+  | 'detectionFlg'
+  | 'purcCompleteTime'
+  | 'sellCompleteTime'
+  | 'createTime'
 >
 
 /** One side of an order. Its price stands in the car's `prices`. */
@@ -244,7 +251,7 @@ const lastCar = perCompany('last car', () => ({ carId: carNames.length }))
 /** A car that arrives now. It never gets the keys of a deleted one. */
 export function addCar(c: Context, facts: Partial<Car>) {
   const carId = ++lastCar(c).carId
-  const keys = { carId, carOrderNo: orderNumberOf(carId), compId: sessionOf(c).company }
+  const keys = { carId, carOrderNo: orderNumberOf(carId, today()), compId: sessionOf(c).company }
   const car: Car = { createTime: now(), enterTime: now(), tagIdList: [], prices: {}, ...facts, ...keys }
   cars(c).push(car)
   return car

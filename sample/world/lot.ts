@@ -65,7 +65,7 @@ const orderNumbers: Partial<Record<CarName, string>> = {
   overdue: 'OD20250328001746',
   quickWithoutFiles: 'OD20250326001702',
 }
-export const orderNumberOf = (carId: number) => `OD20250301${String(1600 + carId).padStart(6, '0')}`
+export const orderNumberOf = (carId: number, day = '20250301') => `OD${day}${String(1600 + carId).padStart(6, '0')}`
 
 /** The keys of each car, the same in every company: for seeds, tests and links. */
 export const CAR = Object.fromEntries(

@@ -76,7 +76,7 @@ export interface FeeInvoiceInfo {
   ocrInvoiceInfoRspVo?: InvoiceReading | null
 }
 
-/** Only an answer with this very code holds a reading. */
+/** Only an answer with this very code holds a reading, except of a vehicle licence. */
 async function read<Reading>(url: string, data: object) {
   const answer = await request<{ data?: Reading | null }>({ url, method: 'post', data })
   return answer.code === '000000' ? answer.data : undefined
@@ -85,7 +85,7 @@ async function read<Reading>(url: string, data: object) {
 export const identityCard = (data: { filePath: string; picType: IdCardSide }) =>
   read<IdCardReading>('/purcSubmit/identityCard', data)
 export const vehicleLicense = (data: { filePath: string; type: 'VEH' | 'VIN' }) =>
-  read<VehicleLicenseReading>('/purcSubmit/vehicleLicense', data)
+  post<VehicleLicenseReading | null>('/purcSubmit/vehicleLicense', data)
 export const vehicleRegistration = (data: { filePath: string }) =>
   read<{ registrationNo?: string }>('/purcSubmit/vehicleRegistration', data)
 export const bankCard = (data: { filePath: string }) => read<{ bankCardNumber?: string }>('/purcSubmit/bankCard', data)

@@ -40,6 +40,7 @@ export interface OperatorDetails {
 }
 
 export interface OperatorDraft extends Omit<OperatorUser, 'userId'> {
+  deptName?: string
   roleIds?: Id[]
   postIds?: Id[]
 }

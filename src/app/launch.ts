@@ -1,15 +1,17 @@
 import { watch } from 'vue'
 import { uptQuery } from '@/api/session'
+import { offerUpdate } from '@/composables/useUpdateCheck'
 import { closeSplash, isNative, lockPortrait } from '@/platform/device'
+import { confirmStart } from '@/platform/installer'
 import { inFront } from '@/platform/lifecycle'
 import { stack } from '@/platform/stack'
 import { storage } from '@/platform/storage'
-import { useUpdateStore } from '@/store/modules/update'
+import { config } from '@/utils/settings'
 
 async function checkVersion() {
   const { data } = await uptQuery()
   void storage.set('IS_UPDATE', data?.isUpdate ? 'Y' : 'N')
-  if (data?.isUpdate) useUpdateStore().offer(data)
+  if (data?.isUpdate) await offerUpdate(data)
 }
 
 async function startPush() {
@@ -23,6 +25,9 @@ const fetchCommonParts = () => Promise.allSettled([import('./screens'), import('
 
 /** What happens once in a run, while the first screen loads. */
 export function launch() {
+  // Without a page on the screen the app has not started, whatever else runs.
+  // A shell that can't exchange its files has nothing to confirm.
+  if (document.querySelector('.page')) confirmStart(config.appInfo.version).catch(() => {})
   void lockPortrait()
   void checkVersion()
   // In a browser the code comes over the network, and must not hold up the first screen.

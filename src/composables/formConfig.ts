@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { getFormConfig, type FormConfigEntry } from '@/api/forms'
 import { ignoreReported } from '@/platform/messages'
-import { isEmpty, type FormTemplateField } from '@/utils/formTemplate'
+import { isEmpty, type TemplateField } from '@/utils/formTemplate'
 import { readList } from '@/utils/json'
 
 /** The company's switches for a kind of form; none when it has no configuration, or one that can't be read. */
@@ -27,13 +27,13 @@ interface ConfigUse {
 }
 
 /** The template as the company wants it. */
-export function applyFormConfig(
-  template: readonly FormTemplateField[],
+export function applyFormConfig<Field extends TemplateField>(
+  template: readonly Field[],
   entries: readonly FormConfigEntry[],
   { reads, keepRequired }: ConfigUse = {},
-): FormTemplateField[] {
+): Field[] {
   return template.flatMap((field) => {
-    const entry = entries.find(({ name }) => name === field.name)
+    const entry = entries.find(({ name }) => name === (field.name ?? field.ownName))
     const read = <Name extends Switch>(name: Name) => (!reads || reads.includes(name) ? entry?.[name] : undefined)
     if (read('isShow') === false) return []
     const [required, configuredValue] = [read('isRequired'), read('defaultValue')]

@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, toValue, type MaybeRefOrGetter, type Ref } from 'vue'
+import { computed, onScopeDispose, shallowReactive, toValue, watch, type MaybeRefOrGetter, type Ref } from 'vue'
 import {
   bankCard,
   cardBin,
@@ -8,7 +8,9 @@ import {
   vehicleRegistration,
   type IdCardSide,
 } from '@/api/recognition'
-import { ignoreReported, withMask } from '@/platform/messages'
+import { ignoreReported, refuse, Reported, withMask } from '@/platform/messages'
+import { isFilled } from '@/utils/blanks'
+import { copyOf } from '@/utils/copy'
 import { filesOf, groupsOf, withFiles, type FileSlot } from '@/utils/files/attachments'
 import { failureCode } from '@/utils/request'
 import { formatTime, LONG_TERM } from '@/utils/time'
@@ -39,6 +41,58 @@ export const recognisers = {
   vehicleRegistration: (filePath: string) => vehicleRegistration({ filePath }),
 }
 
+type Values = Record<string, unknown>
+const same = (a: unknown, b: unknown) => JSON.stringify(a ?? '') === JSON.stringify(b ?? '')
+
+/**
+ * What a photo or a number tells a form, while the user types on: it fills only what nobody has touched since. A submit
+ * waits for it, and stops if that has changed the form, so that nothing goes out unseen.
+ */
+export function useFilling(record: () => object) {
+  const underWay = shallowReactive(new Set<Promise<'filled' | 'refused' | undefined>>())
+
+  async function work(find: () => Promise<object | undefined>, refused?: (error: unknown) => object | undefined) {
+    const before = copyOf(record()) as Values
+    let outcome: 'filled' | 'refused' = 'filled'
+    const found = await find().catch((error) => {
+      ignoreReported(error)
+      outcome = 'refused'
+      return refused?.(error)
+    })
+    const form = record() as Values
+    const untouched = Object.entries(found ?? {}).filter(([key]) => same(form[key], before[key]))
+    for (const [key, value] of untouched) if (form[key] === undefined || !same(form[key], value)) form[key] = value
+    return untouched.some(([key, value]) => !same(before[key], value)) ? outcome : undefined
+  }
+
+  /** By paper, what its last photo told. */
+  const told = new Map<string, object>()
+
+  return {
+    reading: computed(() => underWay.size > 0),
+    /** What a paper's new photo tells, for `find`. What only its former one told is emptied, or two papers would mix. */
+    successor(paper: string, read: object) {
+      const form = record() as Values
+      const former = Object.entries(told.get(paper) ?? {}).filter(([key, value]) => same(form[key], value))
+      told.set(paper, read)
+      return { ...Object.fromEntries(former.map(([key]) => [key, ''])), ...read }
+    },
+    /** `find` gives the fields to fill, and `refused` what a failure writes. */
+    async fill(...how: Parameters<typeof work>) {
+      const working = work(...how)
+      underWay.add(working)
+      await working.finally(() => underWay.delete(working))
+    },
+    /** For the check of a submit. */
+    async settled() {
+      const outcomes = await Promise.all(underWay)
+      if (outcomes.includes('filled')) refuse('识别结果已填入，请核对后再提交')
+      // Its message is still there.
+      if (outcomes.includes('refused')) throw new Reported()
+    },
+  }
+}
+
 type Paper = keyof typeof recognisers
 type Reading<P extends Paper> = NonNullable<Awaited<ReturnType<(typeof recognisers)[P]>>>
 
@@ -60,20 +114,23 @@ interface ScanOptions<T, P extends Paper> {
   groups?: Ref<FileSlot[] | null | undefined>
 }
 
-/** Fills a record from the photo of a paper: only with what was read, and only while that photo is in its group. */
+/**
+ * Fills a record from the photo of a paper: only with what was read, and only while that photo is in its group. Until
+ * then a mask lies over the app.
+ */
 export function useScan<T extends object, P extends Paper>(
   record: MaybeRefOrGetter<T>,
   paper: P,
   { fileType, fills, groups = ownGroups(record) }: NoInfer<ScanOptions<T, P>>,
 ) {
-  async function read(filePath: string) {
-    const answer = await withMask<unknown>(READING, () => recognisers[paper](filePath)).catch(ignoreReported)
-    if (!answer || !filesOf(groups.value, fileType).some((file) => file.filePath === filePath)) return
-    for (const [field, key] of Object.entries(fills) as [string, string][]) {
-      const value = valueOf(key, (answer as Record<string, unknown>)[key])
-      if (value) Object.assign(toValue(record), { [field]: value })
-    }
-  }
+  const { fill, successor } = useFilling(() => toValue(record))
+  const read = (filePath: string) =>
+    fill(async () => {
+      const answer = (await withMask<unknown>(READING, () => recognisers[paper](filePath))) as Values | undefined
+      if (!answer || !filesOf(groups.value, fileType).some((file) => file.filePath === filePath)) return
+      const values = Object.entries(fills).map(([field, key]) => [field, valueOf(`${key}`, answer[`${key}`])])
+      return successor(paper, Object.fromEntries(values.filter(([, value]) => value)))
+    })
 
   const { run } = useAction(
     async () => {
@@ -100,8 +157,8 @@ const ownGroups = (record: MaybeRefOrGetter<object>) =>
   })
 
 /**
- * A card number, typed or read from a photo, and the bank that issued it. An answer about a former number is dropped.
- * Give it the `useEditForm`, before that form's checks.
+ * A card number, typed or read from a photo, and the bank that issued it. Another number empties the former bank. Give it
+ * the `useEditForm`, before that form's checks.
  */
 export function useBankCard<T extends object>(
   of: { form: T; attach(part: FormPart<T>): () => void },
@@ -109,19 +166,39 @@ export function useBankCard<T extends object>(
 ) {
   const number = () => String(of.form[keys.number] ?? '')
   const write = (values: object) => Object.assign(of.form, values)
+  const { fill, settled } = useFilling(() => of.form)
+  onScopeDispose(of.attach({ check: settled }))
 
-  // The tap on 确定 is often what leaves the field. The new number must not go out with the bank of the former one.
-  let finding: Promise<void> | undefined
-  onScopeDispose(of.attach({ check: () => finding }))
+  /** The number whose bank the form names. */
+  let ofBank = ''
+  watch(
+    [() => of.form, number],
+    ([form, changed], [former]) => {
+      if (form !== former) ofBank = changed
+      if (!ofBank || changed === ofBank) return
+      ofBank = ''
+      write({ [keys.bank]: '' })
+    },
+    { immediate: true, flush: 'sync' },
+  )
 
-  async function findBank(asked: string) {
-    try {
-      const bank = (await bankBin(asked))?.issuingBankNm
-      if (bank && asked === number()) write({ [keys.bank]: bank })
-    } catch (error) {
-      if (failureCode(error) === NO_CARD_NUMBER && asked === number()) write({ [keys.number]: '', [keys.bank]: '' })
-      ignoreReported(error)
-    }
+  function findBank(asked: string) {
+    const unlessChanged = (values: object) => (asked === number() ? values : undefined)
+    return fill(
+      async () => {
+        const bank = (await bankBin(asked))?.issuingBankNm
+        return bank ? unlessChanged({ [keys.bank]: bank }) : undefined
+      },
+      (error) =>
+        failureCode(error) === NO_CARD_NUMBER ? unlessChanged({ [keys.number]: '', [keys.bank]: '' }) : undefined,
+    )
+  }
+
+  /** Leaving the field with the same number must not replace a bank that was typed. */
+  function lookUp(shortest = SHORTEST_CARD_NUMBER) {
+    const isKnown = number() === ofBank && isFilled(of.form[keys.bank])
+    ofBank = number()
+    if (!isKnown && ofBank.length >= shortest) void findBank(ofBank)
   }
 
   const { run } = useAction(
@@ -130,16 +207,14 @@ export function useBankCard<T extends object>(
       const read = (await bankOcr())?.bankCardNumber
       if (!read || before !== number()) return
       write({ [keys.number]: read })
-      finding = findBank(read)
+      lookUp(1)
     },
     { onlyReads: true },
   )
 
   return {
     /** For the number's `@blur`. */
-    lookUp() {
-      if (number().length >= SHORTEST_CARD_NUMBER) finding = findBank(number())
-    },
+    lookUp: () => lookUp(),
     /** For `car-scan-button`. */
     scan: () => run(),
   }

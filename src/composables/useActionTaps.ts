@@ -1,8 +1,9 @@
-import { computed, onScopeDispose, shallowReactive } from 'vue'
+import { computed } from 'vue'
 import { ignoreReported, toast } from '@/platform/messages'
-import { usePage, type Page } from '@/platform/page'
+import { usePage } from '@/platform/page'
 import { $auth } from '@/store/auth'
 import type { IconName } from '@/styles/icons'
+import { recordsOn, whileOffered } from './pageRecords'
 
 export type ButtonRole = 'primary' | 'normal' | 'error' | 'reset' | 'cancel'
 
@@ -39,21 +40,12 @@ export function fold(actions: BottomBarAction[], limit: number) {
   return { shown: [...actions.slice(0, limit - 1), MORE], folded: actions.slice(limit - 1) }
 }
 
-type Shown = () => { state: string; outdated: boolean }
-const pageRecords = shallowReactive(new Map<Shown, Page>())
-
-/** Names a record that the page's actions act on. `car-load-state` does it. */
-export function useAsPageRecord(record: Shown) {
-  pageRecords.set(record, usePage())
-  onScopeDispose(() => pageRecords.delete(record))
-}
-
 /** Why the page's actions can't be taken now, if so. */
 export function useRecordLack(host: { standalone?: boolean; inline?: boolean }) {
   const page = usePage()
   return computed(() => {
     if (host.standalone || host.inline) return undefined
-    const records = [...pageRecords].flatMap(([record, on]) => (on === page ? [record()] : []))
+    const records = recordsOn(page)
     if (records.some(({ state }) => state === 'loading' || state === 'failed')) return 'absent'
     return records.some(({ outdated }) => outdated) ? 'outdated' : undefined
   })
@@ -61,6 +53,7 @@ export function useRecordLack(host: { standalone?: boolean; inline?: boolean }) 
 
 /** What a tap on an action does. While its handler runs, that action takes no second tap. */
 export function useActionTaps(host: {
+  actions?: BottomBarAction[]
   disabled?: boolean
   loading?: boolean
   busy?: boolean
@@ -78,7 +71,9 @@ export function useActionTaps(host: {
     if (action.url) return void page.open(action.url)
     running.add(action.name)
     try {
-      await (action.handleClick ? action.handleClick() : host.onHandleClick?.(action))
+      const isOffered = () =>
+        !host.actions?.length || visibleActions(host.actions).some(({ name }) => name === action.name)
+      await whileOffered(isOffered, () => (action.handleClick ? action.handleClick() : host.onHandleClick?.(action)))
     } catch (error) {
       ignoreReported(error)
     } finally {

@@ -14,6 +14,16 @@ export interface Rule<T> {
 
 export type Rules<T> = { [Name in keyof T]?: Rule<T> }
 
+/** Of a picker: a value that came with the record and is none of its choices reads 请选择, and must not go out unseen. */
+export const pickedFrom = <T>(
+  from: { readonly options: readonly { value: string }[] },
+  name: keyof T,
+  required: string,
+): Rule<T> => ({
+  required,
+  fault: (form) => !!from.options.length && !from.options.some(({ value }) => value === String(form[name])) && required,
+})
+
 /** What `car-form-row` takes as its `check`. */
 export interface RowCheck {
   name: PropertyKey

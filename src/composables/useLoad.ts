@@ -1,7 +1,7 @@
 import { shallowReactive, watch } from 'vue'
 import { ignoreReported } from '@/platform/messages'
 import { onShow } from '@/platform/page'
-import { refusalOf } from '@/utils/request'
+import { quietly, refusalOf } from '@/utils/request'
 
 export type LoadState = 'loading' | 'failed' | 'ready'
 
@@ -21,8 +21,10 @@ export interface Load<T> {
   subject: string
   /** Ends with the newest question, its own or a later one, and tells whether the record is fresh. */
   reload(): Promise<boolean>
-  /** A reload as a precaution: its failure doesn't make the record outdated. */
+  /** A reload as a precaution: its failure is not shown, and doesn't make the record outdated. */
   look(): Promise<boolean>
+  /** Waits for the question under way, or asks one if the last has failed. */
+  read(): Promise<boolean>
 }
 
 export interface LoadOptions {
@@ -45,22 +47,27 @@ export function useLoad<T>(load: () => Promise<T>, options: LoadOptions = {}) {
     reason: '',
     subject: '',
     async reload() {
-      const fresh = await record.look()
+      const fresh = await answered(() => ask())
       record.outdated = !fresh && record.state === 'ready'
       return fresh
     },
-    look: () =>
-      new Promise<boolean>((resolve) => {
-        waiting.push(resolve)
-        void ask()
-      }),
+    look: () => answered(() => ask(true)),
+    read: async () => record.fresh || answered(() => record.asking || ask()),
   })
 
-  async function ask() {
+  const answered = (start: () => unknown) =>
+    new Promise<boolean>((resolve) => {
+      waiting.push(resolve)
+      void start()
+    })
+
+  async function ask(isLook = false) {
     const mine = ++questions
     Object.assign(record, { asking: true, fresh: false, state: record.state === 'ready' ? 'ready' : 'loading' })
     try {
-      const data = await load()
+      const answer = await (isLook ? quietly(load) : load())
+      // What is drawn over an equal record, such as a form that is being filled, stays as it is.
+      const data = isLook && JSON.stringify(answer) === JSON.stringify(record.data) ? record.data : answer
       if (mine === questions) end({ data, state: 'ready', fresh: true, outdated: false, reason: '' })
     } catch (error) {
       if (mine === questions) end({ state: record.state === 'ready' ? 'ready' : 'failed', reason: refusalOf(error) })

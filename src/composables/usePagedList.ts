@@ -2,7 +2,8 @@ import { reactive, ref, shallowRef, type Ref } from 'vue'
 import { ignoreReported, refuse, Reported } from '@/platform/messages'
 import { onNotify, onPullDownRefresh, onReachBottom, onShow, usePage } from '@/platform/page'
 import { copyOf } from '@/utils/copy'
-import { refusalOf, type PageQuery, type PageResult } from '@/utils/request'
+import { HEARS_MSG, refusalOf, type PageQuery, type PageResult } from '@/utils/request'
+import { IN_DOUBT } from './pageRecords'
 
 /** `more`: a further page can be asked. */
 type ListState = 'loading' | 'more' | 'done' | 'failed'
@@ -16,8 +17,9 @@ export interface PagedListOptions<T, Criteria, Answer, Totals> {
   /** Sums over all pages, asked beside page 1 and with its query. */
   totals?(query: Criteria & PageQuery): Promise<Totals | null | undefined>
   /**
-   * What an answer without `content` is. `failure`, the default, shows its `msg`; `empty` is a page of no rows;
-   * `quiet` is empty as page 1, and as a later page can be asked again, without a message.
+   * What an answer without `content` is. `failure`, the default, also tells its reason in a toast; `empty` is a page of
+   * no rows; `quiet` is empty as page 1, and as a later page can be asked again. Whichever it is, a page 1 with a reason
+   * shows that in place of the rows.
    */
   withoutRows?: 'failure' | 'quiet' | 'empty'
   reloadOnShow?: boolean
@@ -33,18 +35,26 @@ export interface PagedList<T, Answer = unknown, Totals = unknown, Criteria = unk
   answer: Answer | undefined
   /** Unknown until they are answered for these criteria. */
   totals: Totals | undefined
-  /** Those of page 1. Every reload makes it another object, so watching it tells of each. */
+  /**
+   * Those of page 1. Whatever the head shows as chosen is read from here: what was typed or left in a filter since then
+   * waits for the next reload. Each reload makes it another object, so watching it tells of each.
+   */
   criteria: Criteria
   state: ListState
   /** Why the failed page was refused; empty for a lost connection. */
   reason: string
   keyOf(row: T): string | undefined
   reload(): Promise<void>
+  /** Asks the loaded pages anew, under the user: place, criteria and selection stay. A covered list waits for its return. */
+  look(): unknown
   /** Puts the answer's row of the same key in this row's place; all else stays. Rejects when `load` does. */
   reloadRow(row: T, load: () => Promise<PageResult<T> | null | undefined>): Promise<void>
   /** The next page; after a failure, the one that failed. */
   more(): Promise<void>
 }
+
+/** The text of a success tells nobody why there are no rows. */
+const isReason = (text?: string | null) => !!text && !/^([^不未没]{0,4}成功|success|ok)[!！。.]?$/i.test(text)
 
 /** A list that loads page by page, and reloads on a pull and on news. Draw it with `car-paged-list`. */
 export function usePagedList<T, Criteria extends object = object, Answer = unknown, Totals = unknown>(
@@ -76,11 +86,12 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
     })
   }
 
-  function contentOf(result: PageResult<T> | null | undefined) {
+  function contentOf(result: PageResult<T> | null | undefined, msg?: string) {
     if (result?.content) return result.content
-    if (result?.totalElements === 0 || withoutRows === 'empty') return []
-    if (withoutRows === 'failure') refuse(result?.msg || '加载失败')
-    if (query.pages) throw new Reported('加载失败')
+    if (result?.totalElements === 0) return []
+    const why = [result?.msg, msg].find(isReason)
+    if (withoutRows === 'failure') refuse(why || '加载失败')
+    if (query.pages ? withoutRows === 'quiet' : why) throw new Reported(why || '加载失败')
     return []
   }
 
@@ -102,14 +113,17 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
     // The 重试 of page 1 also brings totals that were lost with it.
     if (!mine.pages && !mine.summed) void askTotals()
     try {
-      const result = await options.load(queryOf(mine.pages + 1))
+      let msg: string | undefined
+      const result = await options.load({ ...queryOf(mine.pages + 1), [HEARS_MSG]: (text) => (msg = text) })
       if (mine !== query) return
-      const content = contentOf(result)
-      rows.value = withoutRepeats(mine.pages ? [...rows.value, ...content] : content)
+      const content = contentOf(result, msg)
+      const former = mine.pages ? rows.value : []
+      rows.value = withoutRepeats([...former, ...content])
       total.value = result?.totalElements ?? (mine.pages ? total.value : undefined)
       answer.value = result ?? undefined
       mine.pages++
-      state.value = content.length < size || mine.pages * size >= (total.value ?? Infinity) ? 'done' : 'more'
+      // A total may be wrong, so only a short page is the last; and one without a new row, or it would come for ever.
+      state.value = content.length < size || rows.value.length === former.length ? 'done' : 'more'
     } catch (error) {
       if (mine === query) {
         state.value = 'failed'
@@ -119,7 +133,8 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
     }
   }
 
-  let stale = false
+  /** What a covered list does on its return. */
+  let due: (() => Promise<void>) | undefined
   /** By key, the newest question about a single row. Only its answer counts. */
   const rowQuestions = new Map<string, unknown>()
 
@@ -131,12 +146,35 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
       total.value = answer.value = totals.value = undefined
       page.scrollToTop()
     }
-    stale = false
+    due = undefined
     rowQuestions.clear()
     query = { pages: 0, summed: false }
     criteria.value = next
     return ask()
   }
+
+  async function readAgain(): Promise<void> {
+    due = undefined
+    const mine = query
+    const { pages } = mine
+    if (!pages) return reload()
+    void askTotals()
+    try {
+      const answers = await Promise.all(Array.from({ length: pages }, (_, at) => options.load(queryOf(at + 1))))
+      if (mine !== query) return
+      if (mine.pages !== pages) return await readAgain()
+      if (answers.some((page) => !page?.content)) return await reload()
+      rowQuestions.clear()
+      rows.value = withoutRepeats(answers.flatMap((page) => page!.content!))
+      total.value = answers[0]!.totalElements ?? total.value
+      answer.value = answers.at(-1)!
+      if (state.value !== 'loading') state.value = answers.at(-1)!.content!.length < size ? 'done' : 'more'
+    } catch (error) {
+      if (mine === query) due ??= readAgain
+      ignoreReported(error)
+    }
+  }
+  const look = () => (page.shown ? readAgain() : void (due ??= readAgain))
 
   async function reloadRow(row: T, load: () => Promise<PageResult<T> | null | undefined>) {
     const id = keyOf(row)
@@ -152,12 +190,13 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
     if (state.value === 'more' || state.value === 'failed') await ask()
   }
 
-  if (news) onNotify(news, () => (page.shown ? reload() : (stale = true)))
-  onShow(({ first }) => (stale || (options.reloadOnShow && !first)) && reload())
+  if (news) onNotify(news, () => (page.shown ? reload() : (due = reload)))
+  onNotify(IN_DOUBT, look)
+  onShow(({ first }) => (options.reloadOnShow && !first ? reload() : due?.()))
   onPullDownRefresh(reload)
   onReachBottom(more)
   void reload()
 
-  const list = reactive({ rows, total, answer, totals, criteria, state, reason, keyOf, reload, reloadRow, more })
+  const list = reactive({ rows, total, answer, totals, criteria, state, reason, keyOf, reload, look, reloadRow, more })
   return list as PagedList<T, Answer, Totals, Criteria>
 }

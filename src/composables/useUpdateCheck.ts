@@ -1,8 +1,22 @@
-import { uptQuery } from '@/api/session'
+import { uptQuery, type VersionCheck } from '@/api/session'
 import { ignoreReported, toast } from '@/platform/messages'
 import { useUpdateStore } from '@/store/modules/update'
 
 const PAUSE_MS = 3000
+
+export interface UpdateOffer extends VersionCheck {
+  /** Why this phone can't install it. */
+  obstacle?: string
+}
+
+/** Opens the update prompt. What this phone can't install is said once a version, unless the user `asked`. */
+export async function offerUpdate(found: VersionCheck, asked = false) {
+  // Where the code doesn't arrive, the prompt doesn't either, and the app says so.
+  const packages = await import('@/utils/updatePackage').catch(() => undefined)
+  if (!asked && packages?.wasRefused(found)) return
+  const offer: UpdateOffer = { ...found, obstacle: await packages?.updateObstacle(found) }
+  useUpdateStore().offer(offer)
+}
 
 interface UpdateCheckOptions {
   /** How long a tap that comes too soon is told so. */
@@ -13,7 +27,6 @@ interface UpdateCheckOptions {
 
 /** Gives what a tap on 检查更新 does. The new-version mark is left to the check at launch. */
 export function useUpdateCheck({ repeatToastMs = 2000, freeWhenCurrent = false }: UpdateCheckOptions = {}) {
-  const update = useUpdateStore()
   let free = true
 
   return async function checkForUpdate() {
@@ -23,7 +36,7 @@ export function useUpdateCheck({ repeatToastMs = 2000, freeWhenCurrent = false }
 
     const answer = await uptQuery().catch(ignoreReported)
     if (!answer) return
-    if (answer.data?.isUpdate) return update.offer(answer.data)
+    if (answer.data?.isUpdate) return offerUpdate(answer.data, true)
     toast('当前已是最新版本')
     if (freeWhenCurrent) free = true
   }

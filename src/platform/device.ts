@@ -33,8 +33,9 @@ export async function closeSplash() {
 /** Tells whether the text is on the clipboard now. */
 export async function copyText(text: string) {
   try {
-    const { Clipboard } = await import('@capacitor/clipboard')
-    await Clipboard.write({ string: text })
+    // Safari takes it only during the tap, so a browser waits for no code.
+    if (isNative) await (await import('@capacitor/clipboard')).Clipboard.write({ string: text })
+    else await navigator.clipboard.writeText(text)
     return true
   } catch {
     return false

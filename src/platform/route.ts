@@ -34,3 +34,15 @@ export function parseRoute(url: string) {
   const query: Record<string, string> = Object.fromEntries(pairs.map((pair) => cutAt(pair, '=').map(decode)))
   return { path: path.replace(/^\//, ''), query }
 }
+
+/**
+ * Leads `url` to the `allowed` screen with the values that are named there: one with `?id` takes its `id`, and needs it.
+ * A bare `?id` is the screen of `url` itself, with nothing but `id`.
+ */
+export function narrowTo(allowed: string, url: string) {
+  const [to, from] = [parseRoute(allowed), parseRoute(url)]
+  const names = Object.keys(to.query)
+  if (to.path && !from.query[names[0]!]) return undefined
+  const query = Object.fromEntries(names.map((name) => [name, to.query[name] || from.query[name]]))
+  return route(to.path || from.path, query)
+}

@@ -1,22 +1,43 @@
-import { registerPlugin } from '@capacitor/core'
+import deskFrame from './deskFrame.html?raw'
 
-interface DeskChat {
+/** The caller and the chat, in the words of the vendor's script. */
+export interface DeskCaller {
+  uid: string
+  name: string
+  /** The JSON text of what the service shows of the caller. */
+  data: string
+  groupid?: number
   title: string
-  source: { title: string; vipLevel: number; openRobotInShuntMode: boolean; groupId: number; ios_sendProduct: boolean }
-  openMode: 'push'
 }
 
-/** What the app needs of the online customer service's native part. Every call rejects in a shell without it. */
-export interface ServiceDeskPlugin {
-  initSdk(keys: { appKey: string; appName: string; pkCerName: string }): Promise<void>
-  /** `data` is the JSON text of what the service shows of the caller. Code 200: the caller is set. */
-  setUserInfo(caller: { userId: string; data: string }): Promise<{ code: number }>
-  /** Success 1: the former caller is logged out. */
-  logout(): Promise<{ success: number }>
-  /** Opens the service's own chat screen on top of the app. */
-  openServiceActivity(chat: DeskChat): Promise<void>
-}
+const LONGEST_WAIT_MS = 20_000
 
-export const ServiceDesk = registerPlugin<ServiceDeskPlugin>('ServiceDesk', {
-  web: async () => (await import('./standIns/serviceDesk')).serviceDeskStandIn,
-})
+/**
+ * Introduces the caller to the online customer service, and gives the address of the chat.
+ * The vendor's script runs only meanwhile, in a hidden frame without the app's origin, and so without the token.
+ */
+export async function deskChat(appKey: string, caller: DeskCaller) {
+  const frame = document.createElement('iframe')
+  frame.hidden = true
+  // A `data:` page never has the app's origin. The second right is for the vendor's own frames in it: their storage.
+  frame.setAttribute('sandbox', 'allow-scripts allow-same-origin')
+  frame.name = JSON.stringify({ appKey, caller })
+  frame.src = `data:text/html,${encodeURIComponent(deskFrame)}`
+
+  const over = new AbortController()
+  try {
+    return await new Promise<string>((resolve, reject) => {
+      function hear({ source, data }: MessageEvent) {
+        if (source !== frame.contentWindow) return
+        if (typeof data?.chat === 'string') resolve(data.chat)
+        else reject(new Error('the desk gave no chat'))
+      }
+      addEventListener('message', hear, { signal: over.signal })
+      setTimeout(() => reject(new Error('the desk did not answer')), LONGEST_WAIT_MS)
+      document.body.append(frame)
+    })
+  } finally {
+    over.abort()
+    frame.remove()
+  }
+}

@@ -15,7 +15,7 @@ export async function showInShellBrowser(address: URL, signal: AbortSignal) {
       options: {
         ...defaults,
         closeButtonText: '关闭',
-        showURL: false,
+        showURL: true,
         android: { ...defaults.android, allowZoom: true, isIsolated: true },
         iOS: { ...defaults.iOS, enableViewportScale: true, allowInLineMediaPlayback: true },
       },

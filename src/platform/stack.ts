@@ -2,7 +2,7 @@ import { computed, ref, shallowReactive, shallowRef, type Component } from 'vue'
 import type { IconName } from '@/styles/icons'
 import { dialogs, masks, toast } from './messages'
 import { notify } from './news'
-import { parseRoute } from './route'
+import { narrowTo, parseRoute } from './route'
 
 /** What the registry says of a route. */
 export interface PageRow {
@@ -12,8 +12,13 @@ export interface PageRow {
   isTabBar?: true
   /** Always opened as the only page. */
   alone?: true
-  /** A step of signing in: a link to it is not held until after sign-in. */
+  /** A step of signing in, which no link opens. */
   signIn?: true
+  /**
+   * Where a link to this screen leads, if it acts or states facts on its opener's word: nowhere, to the record that it
+   * is about, or with nothing but numbers to itself. See `narrowTo`.
+   */
+  link?: string | false
   /** Pulling down runs the screen's `onPullDownRefresh`. */
   refresh?: true
   /** The screen gives the bar its title, or draws a bar of its own. */
@@ -38,6 +43,8 @@ export interface Page<Key extends string = string, Given = unknown> {
   readonly query: Partial<Record<Key, string>>
   /** The opener's own record; nothing when a link opened the page. */
   readonly given: Given | undefined
+  /** Opened by a link, which anybody can write. */
+  readonly linked: boolean
   title: string
   /** With an `icon`, the text is only read out. */
   button: BarButton | undefined
@@ -84,6 +91,7 @@ export interface OpenPage extends Page {
 
 const SLIDE_MS = 250
 const PLEASE_WAIT = '正在处理，请稍候'
+const NO_LINK = '该页面不能通过链接打开'
 
 let setup: PageSetup
 let lastId = 0
@@ -108,15 +116,18 @@ export function setUpPages(given: PageSetup) {
 
 export const loadScreen = (path: string) => setup.load(path)
 
-function createPage(url: string, given?: unknown) {
+const rowOf = (path: string) => (Object.hasOwn(setup.rows, path) ? setup.rows[path] : undefined)
+
+function createPage(url: string, given?: unknown, linked = false) {
   const { path, query } = parseRoute(url)
-  const row = Object.hasOwn(setup.rows, path) ? setup.rows[path] : undefined
+  const row = rowOf(path)
   if (!row) return
   const page: OpenPage = shallowReactive({
     id: ++lastId,
     path,
     query,
     given,
+    linked,
     row,
     title: row.title ?? (row.customBar ? '' : setup.defaultTitle),
     button: undefined,
@@ -152,8 +163,8 @@ function createPage(url: string, given?: unknown) {
 }
 
 /** The page for a URL, if it is registered and the guard lets it open. */
-function admit(url: string, given?: unknown) {
-  const page = createPage(url, given)
+function admit(url: string, given?: unknown, linked?: boolean) {
+  const page = createPage(url, given, linked)
   const instead = page && setup.guard(page.path)
   if (!instead) return page
   $tab.reLaunch(instead)
@@ -196,9 +207,9 @@ function openAsLowest(page: OpenPage) {
   return page.row.isTabBar || page.row.alone
 }
 
-function push<Answer>(url: string, given?: unknown) {
+function push<Answer>(url: string, given?: unknown, linked?: boolean) {
   return new Promise<Answer | undefined>((resolve) => {
-    const page = admit(url, given)
+    const page = admit(url, given, linked)
     if (!page || openAsLowest(page)) return resolve(undefined)
     page.settle = resolve as OpenPage['settle']
     page.slidesIn = true
@@ -223,6 +234,17 @@ function replace(old: OpenPage, url: string, given?: unknown) {
   commit(stack.value.map((other) => (other === old ? page : other)))
 }
 
+function followLink(url: string) {
+  const { path } = parseRoute(url)
+  const row = rowOf(path)
+  if (!row) return
+  const allowed = row.signIn ? false : row.link
+  const target = allowed === undefined ? url : allowed && narrowTo(allowed, url)
+  if (!target) return toast(NO_LINK)
+  if (parseRoute(target).path !== path) toast(`${NO_LINK}，已转到相关记录`)
+  void push(target, undefined, true)
+}
+
 /** The first page of a run; it passes no guard. */
 export function startAt(url: string) {
   const page = createPage(url)
@@ -243,8 +265,8 @@ export const $tab = {
   openLink(url: string) {
     if (stack.value[0]?.row.isTabBar) {
       waitingLink = undefined
-      void push(url)
-    } else if (!setup.rows[parseRoute(url).path]?.signIn) waitingLink = url
+      followLink(url)
+    } else if (!rowOf(parseRoute(url).path)?.signIn) waitingLink = url
   },
 }
 

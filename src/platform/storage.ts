@@ -8,6 +8,8 @@ export type StorageKey =
   | 'clientid'
   | 'IS_UPDATE'
   | 'DOWN_FILE_URL'
+  | 'UPDATE_REFUSED'
+  | 'STARTED_VERSION'
   | 'APP_API_URL'
   | 'base64List'
   | 'lastSelectedList'

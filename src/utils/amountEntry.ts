@@ -5,6 +5,13 @@ const MAX_KEYED_LENGTH = 11
 
 export const NO_AMOUNT = '金额格式有误，请核对'
 
+/** The `pattern` of every amount that is typed; a price may be 0. */
+export const AMOUNT = [/^\d+(\.\d{0,2})?$/, NO_AMOUNT] as const
+
+/** The `fault` of an amount that is paid or taken, for which 0 is as good as nothing. */
+export const amountFault = (amount: Amount | null | undefined, missing?: string) =>
+  AMOUNT[0].test(String(amount)) ? !toCents(amount) && missing : NO_AMOUNT
+
 export const KEYPAD_KEYS = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '.', '0', 'backspace'] as const
 export type KeypadKey = (typeof KEYPAD_KEYS)[number]
 
@@ -20,14 +27,15 @@ export function plainAmount(written: string) {
     .normalize('NFKC')
     .replaceAll('。', '.')
     .replace(/^[\s¥]+|[\s元]+$/g, '')
-  return text.replace(/^[1-9]\d{0,2}(,\d{3})+(?![\d,])/, (whole) => whole.replaceAll(',', ''))
+  // While it is typed, 1,234,567 has lost its first comma when the second one comes.
+  return text.replace(/^[1-9]\d*(,\d{3})+(?![\d,])/, (whole) => whole.replaceAll(',', ''))
 }
 
-/** The longest beginning of a typed text that is an amount. */
-export const cutToAmount = (typed: string) => /^\d*(\.\d{0,2})?/.exec(typed)![0]
+/** What a field keeps of a typed text: all but further decimals. Without its comma "300,50" would be 30050. */
+export const typedAmount = (written: string) => plainAmount(written).replace(/^(\d*\.\d\d)\d+$/, '$1')
 
 /** A text that the keys of the keypad could have made. */
-export const isKeyed = (text: string) => /^\d+(\.\d{0,2})?$/.test(text)
+export const isKeyed = (text: string) => AMOUNT[0].test(text)
 
 /** What a field holds, in thousands. Anything that a form would refuse, such as "12.385", stands as it is. */
 export const heldAmount = (held: Amount) => (isKeyed(String(held).replace(/^-/, '')) ? money(held) : String(held))
@@ -41,11 +49,19 @@ export function keypadStart(amount: Amount | null | undefined) {
   return isKeyed(text) ? text : fromCents(toCents(text))
 }
 
-export function pressKey(text: string, key: KeypadKey) {
+/** A comma comes from a laptop's keyboard. It stays until it proves to part thousands. */
+export function pressKey(text: string, key: KeypadKey | ',') {
   if (key === 'backspace') return text.slice(0, -1) || '0'
   if (text.length >= MAX_KEYED_LENGTH) return text
-  if (text === '0' && key !== '.') return key
-  return isKeyed(text + key) ? text + key : text
+  if (text === '0' && key !== '.' && key !== ',') return key
+  const next = plainAmount(text + key)
+  return isKeyed(next) || next.includes(',') ? next : text
+}
+
+/** Why a figure falls away, where the keypad would else seem dead. */
+export function fullness(text: string) {
+  if (text.length >= MAX_KEYED_LENGTH) return `最多输入${MAX_KEYED_LENGTH}位`
+  return /\.\d\d/.test(text) ? '最多两位小数，可先删除' : ''
 }
 
 /** An empty limit, or 0, is no limit. */

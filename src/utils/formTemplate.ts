@@ -34,36 +34,42 @@ export type OcrType =
   | 'invoiceOcr'
 
 /** Patterns are regular expressions as text. They are searched for, so "C" is found in "CAR". */
-export interface ShowRule {
+export interface ShowRule<Key = string> {
   /** Alone: shown while that field is empty. */
-  showBy?: string
+  showBy?: Key
   showAtValue?: string | null
   /** Read without `showBy`; all must hold. A value between slashes is a pattern, any other must be equal. */
-  showList?: readonly { key?: string; value?: string | number | boolean | null }[]
+  showList?: readonly { key?: Key; value?: string | number | boolean | null }[]
 }
 
-interface RequiredRule {
+interface RequiredRule<Key = string> {
   required?: boolean
   /** Alone: required while that field is empty. */
-  requiredBy?: string
+  requiredBy?: Key
   requiredAtValue?: string | null
 }
 
 /** A parameter of a request or a link: the form's value under `valueKey`, else `defaultValue`. */
-export interface FieldParam {
+export interface FieldParam<Key = string> {
   name: string
-  valueKey?: string
+  valueKey?: Key
   defaultValue?: unknown
   required?: boolean
   /** Sent as JSON text. */
   toJSON?: boolean
 }
 
-/** One entry of a template of `car-form-dynamic`. */
-export interface FormTemplateField extends ShowRule, RequiredRule {
+/** One entry of a template of `car-form-dynamic`, typed against the record that the form edits. */
+export type FormTemplateField<T extends object> = TemplateField<keyof T & string, T>
+
+/** An entry that suits every record with these keys, or one of whatever record. */
+export interface TemplateField<Key extends string = string, Data extends object = object>
+  extends ShowRule<Key>, RequiredRule<Key> {
   type: FieldType
   /** The key of its value. Titles have none, and files are kept by `fileType`. */
-  name?: string
+  name?: Key
+  /** In place of a key: the name of a slot without a value, or of a file in the company's configuration. */
+  ownName?: string
   label?: string
   labelTip?: string
   placeholder?: string
@@ -79,7 +85,7 @@ export interface FormTemplateField extends ShowRule, RequiredRule {
   /** While it is hidden, its value is sent as null. */
   isClear?: boolean
   /** select, to-page: the keys that a choice sets to null. */
-  clearValueKey?: readonly string[]
+  clearValueKey?: readonly Key[]
 
   /** text: its keyboard, and a pattern that takes the place of `regExp`. */
   inputType?: InputType
@@ -97,7 +103,7 @@ export interface FormTemplateField extends ShowRule, RequiredRule {
   valueKey?: string | { label: string; value: string }
   maxCount?: number
   isRequestData?: boolean
-  requestInfo?: { requestUrl: string; method: 'get' | 'post'; params?: readonly FieldParam[] }
+  requestInfo?: { requestUrl: string; method: 'get' | 'post'; params?: readonly FieldParam<Key>[] }
 
   /** file, aloneFile: the attachment group that it edits. */
   fileType?: string
@@ -106,22 +112,22 @@ export interface FormTemplateField extends ShowRule, RequiredRule {
   sourceType?: string
   ocrType?: OcrType
   /** Which key of a reading goes to which key of the form. */
-  orcMap?: readonly { ocrValueKey: string; valueKey: string }[]
+  orcMap?: readonly { ocrValueKey: string; valueKey: Key }[]
 
   /** to-page: the screen that answers with a `ToPageReply`. */
   url?: string
-  params?: readonly FieldParam[]
+  params?: readonly FieldParam<Key>[]
   /** Its screen's `page.given`, for what is too much for a link. */
-  gives?: (data: FormRecord) => unknown
+  gives?(data: Data): unknown
   /** The key that holds the row's text; of a select, while its value is none of the options. */
-  showValueKey?: string
+  showValueKey?: Key
   /** While disabled it still opens its screen, read-only. */
   disabledIsTo?: boolean
   /** A filled row has a cross that empties it. */
   clear?: boolean
 
   /** select-bank: where the record keeps branch and place, if not under `acctBrBnk` and its like. */
-  bankKeys?: Omit<BankKeys, 'bank'>
+  bankKeys?: Omit<BankKeys<Key>, 'bank'>
 
   /** date-picker, time-picker: the value is a list of start and end. */
   isRange?: boolean

@@ -7,3 +7,6 @@ export const groupsOfFour = (number: string | number | null | undefined) =>
   String(number ?? '')
     .replace(/\s/g, '')
     .replace(/[\d*]{4}(?=[\d*])/g, '$& ')
+
+/** As it is copied: without the blanks between a number's groups. Those of a name or an address belong to it. */
+export const toCopy = (text: string) => (/[^\d*\s]/.test(text) ? text : text.replace(/\s/g, ''))

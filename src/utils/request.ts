@@ -7,9 +7,13 @@ import { APP_API_URL, config } from './settings'
 
 export type Id = string | number
 
+/** Who is told the `msg` of a successful answer, which `get` and `post` drop. It stands in a query and is never sent. */
+export const HEARS_MSG = Symbol()
+
 export interface PageQuery {
   pageNum: number
   pageSize: number
+  [HEARS_MSG]?(msg?: string): void
 }
 
 export interface PageResult<T> {
@@ -93,9 +97,16 @@ async function askBeforeEndingSession() {
   if (await confirm('登录状态已过期，您可以继续留在该页面，或者重新登录?')) endSession()
 }
 
-function fail(message: string, answer?: RequestFailure['answer']): never {
-  toast(message)
-  throw new RequestFailure(message, answer)
+let quiet = false
+
+/** Runs a question that the user didn't ask for: its first request shows no failure. */
+export function quietly<T>(ask: () => T) {
+  quiet = true
+  try {
+    return ask()
+  } finally {
+    quiet = false
+  }
 }
 
 /** `fetch` with a time-out that also covers the reading of the body. */
@@ -114,6 +125,12 @@ export async function fetchWithin<T>(ms: number, url: string, init: RequestInit,
 function wrapper(manner: { timeout: number; withToken: boolean; withCommonFields: boolean }) {
   return async <T = object>(options: RequestOptions): Promise<Answer & T> => {
     const { url, method = 'get', params } = options
+    const tell = quiet ? () => {} : toast
+    function fail(message: string, answer?: RequestFailure['answer']): never {
+      tell(message)
+      throw new RequestFailure(message, answer)
+    }
+
     const token = manner.withToken && options.headers?.isToken !== false ? (options.token ?? getToken()) : ''
     const asItIs = Array.isArray(options.data) || options.data instanceof FormData || !manner.withCommonFields
     const data = asItIs ? options.data : { ...options.data, ...commonFields }
@@ -131,12 +148,17 @@ function wrapper(manner: { timeout: number; withToken: boolean; withCommonFields
     const { ok, status, answer } = await fetchWithin(options.timeout ?? manner.timeout, address, init, async (got) => ({
       ok: got.ok,
       status: got.status,
-      answer: readRecord<NonNullable<RequestFailure['answer']>>(await got.text()),
+      // A success without a word must not keep anybody signed in.
+      answer: readRecord<NonNullable<RequestFailure['answer']>>((await got.text()) || (url === '/logout' ? '{}' : '')),
     })).catch(() => fail(NO_CONNECTION))
 
     if (!answer || (!ok && !answer.code)) fail(`系统接口${status}异常`)
     const code = answer.code || 200
-    if (code === 200 || code === '000000') return answer as Answer & T
+    if (code === 200 || code === '000000') {
+      const asked: Partial<PageQuery> | undefined = options.data ?? params
+      asked?.[HEARS_MSG]?.(answer.msg)
+      return answer as Answer & T
+    }
     if (code !== 401) fail(errorCode.get(String(code)) ?? (answer.msg || UNKNOWN_FAILURE), answer)
 
     if (!manner.withToken) void askBeforeEndingSession()

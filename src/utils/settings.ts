@@ -1,5 +1,7 @@
 import { storage } from '@/platform/storage'
 import logo from '@/static/logo.svg'
+// oxlint-disable-next-line no-restricted-imports -- the version has one home, which the shells and update packages read too
+import { version } from '../../package.json'
 
 // What differs between installations comes from the build's environment; `.env.example` lists it.
 // Where nothing is set, the app talks to the sample back end on its own origin.
@@ -22,7 +24,7 @@ export const config = {
   baseUrl: env.VITE_AVATAR_URL || APP_API_URL(),
   appInfo: {
     name: '岫禾澜舟助手',
-    version: '2.5.3',
+    version,
     logo,
     agreements: [
       { title: '隐私协议', url: env.VITE_PRIVACY_URL || `${APP_API_SHARE_URL()}/privacy.html` },
@@ -43,9 +45,7 @@ export const config = {
 /** The online customer service. What it shows of every caller alike is left out where nothing is set. */
 export const deskSettings = () => ({
   appKey: env.VITE_DESK_APP_KEY ?? '',
-  appName: env.VITE_DESK_APP_NAME ?? '',
-  pkCerName: env.VITE_DESK_PUSH_CERTIFICATE ?? '',
-  groupId: Number(env.VITE_DESK_GROUP_ID) || 0,
+  groupId: Number(env.VITE_DESK_GROUP_ID) || undefined,
   caller: {
     email: env.VITE_DESK_EMAIL,
     account: env.VITE_DESK_ACCOUNT,

@@ -4,11 +4,15 @@ import { Social, socialInstalled, type SharedPage } from '@/platform/social'
 import { APP_API_SHARE_URL } from './settings'
 
 export async function parseCopy(text: string) {
-  if (await copyText(text)) toast('复制成功')
+  toast((await copyText(text)) ? '复制成功' : '复制失败，请重试')
 }
 
 /** Tells whether the dialler took the number, not whether a call was made. */
-export const callPhone = (number: string | number | null | undefined) => dial(String(number ?? ''))
+export async function callPhone(number: string | number | null | undefined) {
+  if (number) return dial(String(number))
+  toast('暂无联系电话')
+  return false
+}
 
 export const tellNoSocial = () => confirm({ content: '当前环境不支持微信操作!', showCancel: false })
 

@@ -1,20 +1,59 @@
 import { watch } from 'vue'
 import { os } from '@/platform/device'
-import { hasInstaller, loadInstaller } from '@/platform/installer'
+import {
+  hasInstaller,
+  isWebPackage,
+  loadInstaller,
+  takesWebPackages,
+  type PackageFault,
+  type PackageInstaller,
+} from '@/platform/installer'
 import { inFront } from '@/platform/lifecycle'
 import { refuse } from '@/platform/messages'
 import { storage } from '@/platform/storage'
+import { config } from './settings'
+
+/** What matters here of a version that the back end offers. */
+interface Offered {
+  version?: string
+  verUrl?: string
+}
 
 const CANNOT_BE_CHECKED = '该更新包无法通过系统校验，未予安装，请联系客服'
+const ofFault: Record<PackageFault, string> = {
+  unsigned: CANNOT_BE_CHECKED,
+  'old shell': '新版本需要先安装新的App安装包，请前往应用商店升级或联系客服',
+  'did not start': '该版本未能在本机启动，已恢复原版本，请等待后续版本',
+  'not newer': '更新包不比当前版本新，未予安装，请联系客服',
+}
 
-/** Why this client won't install a package: it could be changed on its way, or the system can't check its signature. */
-export function updateObstacle(url: string) {
+// Another running version, such as one from the store, may take what this one could not.
+const refusalOf = ({ version, verUrl }: Offered) => [config.appInfo.version, version, verUrl].join(' ')
+const noteRefusal = (offered: Offered) => storage.set('UPDATE_REFUSED', refusalOf(offered))
+export const wasRefused = (offered: Offered) => storage.get('UPDATE_REFUSED') === refusalOf(offered)
+
+async function obstacleTo(url: string) {
   if (!url) return '暂无更新包的下载地址，请联系客服'
   if (!/^https:\/\//i.test(url)) return '更新地址不安全，未予下载，请联系客服'
-  const foreign = os === 'ios' ? /\.(wgt|apk)([?#]|$)/i : /\.wgt([?#]|$)/i
-  if (foreign.test(url)) return CANNOT_BE_CHECKED
   if (!hasInstaller) return '浏览器中无法安装更新，请在手机App中升级'
+  if (isWebPackage(url) ? !takesWebPackages : os === 'ios' && /\.apk([?#]|$)/i.test(url)) return CANNOT_BE_CHECKED
+  if (leadsToStore(url)) return
+  // Where the server doesn't answer, the download will tell.
+  const fault = await loadInstaller(url)
+    .then((installer) => installer.findFault?.(url))
+    .catch(() => undefined)
+  return fault && ofFault[fault]
 }
+
+/** Why this phone won't install an offered version, as far as can be told before the download. */
+export async function updateObstacle(offered: Offered) {
+  const obstacle = await obstacleTo(offered.verUrl ?? '')
+  if (obstacle) await noteRefusal(offered)
+  return obstacle
+}
+
+/** An iPhone gets its shell from the store alone. */
+export const leadsToStore = (url: string) => os === 'ios' && !isWebPackage(url)
 
 export async function openInStore(url: string) {
   const { AppLauncher } = await import('@capacitor/app-launcher')
@@ -23,12 +62,17 @@ export async function openInStore(url: string) {
 }
 
 /** Leaves the package waiting under `DOWN_FILE_URL`, and gives its path. */
-export async function downloadPackage(url: string, progress: (share: number) => void) {
+export async function downloadPackage(offered: Offered, progress: Parameters<PackageInstaller['download']>[1]) {
+  const url = offered.verUrl ?? ''
   // The download overwrites a package that is waiting.
   await storage.remove('DOWN_FILE_URL')
-  const path = await loadInstaller()
+  const path = await loadInstaller(url)
     .then((installer) => installer.download(url, progress))
-    .catch(() => refuse('更新包下载失败，请检查网络后重试'))
+    .catch(async ({ message }: Error) => {
+      const fault = ofFault[message as PackageFault]
+      if (fault) await noteRefusal(offered)
+      refuse(fault ?? '更新包下载失败，请检查网络和存储空间后重试')
+    })
   await storage.set('DOWN_FILE_URL', path)
   return path
 }
@@ -38,8 +82,7 @@ export async function installPackage(path: string) {
   if (!inFront.value) await new Promise((done) => watch(inFront, done, { once: true }))
   // First, or a package that is turned down or broken would come back at every start.
   await storage.remove('DOWN_FILE_URL')
-  if (!path.endsWith('.apk')) refuse(CANNOT_BE_CHECKED)
-  await loadInstaller()
+  await loadInstaller(path)
     .then((installer) => installer.install(path))
-    .catch(() => refuse('无法打开系统安装程序，更新未安装'))
+    .catch(() => refuse(isWebPackage(path) ? '更新包安装失败，请重新下载' : '无法打开系统安装程序，更新未安装'))
 }

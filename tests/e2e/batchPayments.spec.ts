@@ -6,7 +6,20 @@ import { CAR } from '../../sample/world/lot'
 import { PAYEE } from '../../sample/world/parties'
 import { expect, test } from '../support/app'
 import { photo, pickFiles } from '../support/files'
-import { backTo, bodies, bodyOf, input, OFFLINE, pick, region, rows, tab, tapAndRead, tapTo } from '../support/steps'
+import {
+  backTo,
+  bar,
+  bodies,
+  bodyOf,
+  input,
+  OFFLINE,
+  pick,
+  region,
+  rows,
+  tab,
+  tapAndRead,
+  tapTo,
+} from '../support/steps'
 
 const [LIST, ORDER, BATCHES, A_BATCH, LAUNCH, PAY_BACK, PAY_PAGE, COLLECTION] = [
   'pages/paymentManagement/list',
@@ -18,7 +31,6 @@ const [LIST, ORDER, BATCHES, A_BATCH, LAUNCH, PAY_BACK, PAY_PAGE, COLLECTION] = 
   'pages/paymentManagement/previewFile',
   'pages/collectionMent/collDetail/index',
 ]
-const BOOKED = '上次提交已生效，本次未重复提交'
 
 const purchaseOf = (car: keyof typeof CAR) => dueNumber('purchase', 'out', CAR[car].carOrderNo)
 
@@ -66,6 +78,7 @@ test('fees from two pages become one batch, which warns of a duplicate and is pa
   await tapTo(app, card, A_BATCH)
   await pick(app, '付款方式', '电子账户支付')
   await pick(app, '付款方', '陆景行')
+  await pick(app, '款项类型', '其他')
   await app.button('付款提交').click()
   await expect(app.dialog).toContainText(CLAIM.interior)
   expect(paid).toEqual([])
@@ -75,11 +88,19 @@ test('fees from two pages become one batch, which warns of a duplicate and is pa
   expect(bodies(verified!)).toEqual([{ carOrderNo: CAR.brandNew.carOrderNo, type: '01' }])
   expect(bodies(paid!)).toMatchObject([{ payMode: '06', payId: 21, payAmount: '920.00', jrnType: '06' }])
 
-  // The status lags behind the payment.
-  await app.reply('/batchPayDetails', { code: '000000', data: { ...bodyOf(paid![0]), paySts: 'U' } })
+  // The status lags behind the payment: it can be finished, and is paid again only after a question.
+  const lagging = { code: '000000', data: { ...bodyOf(paid![0]), paySts: 'U' } }
+  await app.reply('/batchPayDetails', lagging)
   await backTo(app, A_BATCH)
   await expect(app.title).toHaveText('待处理')
-  await expect(app.button('付款提交')).toHaveCount(0)
+  await expect(bar(app)).toHaveText(['更多', '付款提交', '继续付款'])
+  await app.reply('/batchPayDetails', lagging)
+  await app.button('付款提交').click()
+  await expect(app.dialog).toContainText('状态尚未更新')
+  await app.answer('取消')
+  await tapTo(app, '继续付款', PAY_PAGE)
+  await backTo(app, A_BATCH)
+  expect(paid).toHaveLength(1)
   await backTo(app, BATCHES)
   await expect(card).toContainText('继续付款')
 
@@ -93,14 +114,36 @@ test('fees from two pages become one batch, which warns of a duplicate and is pa
   await expect(card).toHaveCount(0)
 })
 
+test('a batch whose answer was lost is shown when it is to be made again', async ({ app }) => {
+  const joined = app.sent('/initBatchPay')
+  await app.start(LIST)
+  await tab(app, '费用付款').click()
+  await app.button('多选').click()
+  const valets = app.screen.getByRole('checkbox', { name: /苏州净驰/ })
+  await valets.first().click()
+  await app.loseAnswer('/initBatchPay')
+  await tapAndRead(app, '去付款', OFFLINE)
+  await app.button('去付款').click()
+  await expect(app.dialog).toContainText('这是您上次提交的吗？')
+  await app.answer('是')
+  await app.isOn(A_BATCH)
+  expect(joined).toHaveLength(1)
+})
+
 test('an open batch keeps remark, photo and branch over their screens, and is paid by hand', async ({ app }) => {
   const paid = app.sent('/updSingle')
-  const batch = { ordNo: BATCH.open, paySts: 'OU', jrnType: '06', payAmount: '5500.00' }
-  await app.reply('/batchPayDetails', { code: '000000', data: batch })
+  // Its payee's branch is unknown.
+  await app.page.route('**/batchPayDetails', async (route) => {
+    const { data, ...answer } = await (await route.fetch()).json()
+    const { receBankBranchNm: _name, receBankBranchCode: _code, ...batch } = data
+    await route.fulfill({ json: { ...answer, data: batch } })
+  })
   await app.start(`${A_BATCH}?ordNo=${BATCH.open}`)
   await tapAndRead(app, '付款提交', '请选择付款方式')
   await input(app, '处理备注').fill('十二月介绍费')
   await pick(app, '付款方式', '人工付款')
+  await pick(app, '人工付款方式', '现金')
+  await pick(app, '款项类型', '其他')
   await tapTo(app, '添加图片', 'pages/common/uploadImg')
   await pickFiles(app.button('添加图片'), photo(1))
   await expect(app.screen.locator('img')).toHaveCount(1)
@@ -128,7 +171,7 @@ test('an open batch keeps remark, photo and branch over their screens, and is pa
     handleRemark: '十二月介绍费',
     proof: expect.stringMatching(/^uploads\/[^,]+$/),
   }
-  expect(bodies(paid)).toMatchObject([{ ...batch, ...entered }])
+  expect(bodies(paid)).toMatchObject([{ ordNo: BATCH.open, payAmount: '5500.00', ...entered }])
 })
 
 test('without the rights a batch is read and may be cancelled, but neither paid nor continued', async ({ app }) => {
@@ -160,8 +203,8 @@ test('a batch offers nothing until its rows and its form are shown, and is refus
   await app.button('重试').click()
   await app.loseAnswer('/refuseBatchPay')
   await tapAndRead(app, '付款拒绝', OFFLINE)
-  await tapAndRead(app, '付款拒绝', BOOKED)
   await expect(app.title).toHaveText('付款取消')
+  await expect(app.button('付款拒绝')).toHaveCount(0)
   expect(bodies(refused)).toEqual([{ ordNo: BATCH.open }])
 })
 
@@ -196,6 +239,10 @@ test('the criteria of the batch list hold on both tabs, and 重置 keeps the hea
   }
   expect(bodyOf(asked.at(-1))).toEqual({ ...query, ordNo: 'PL2025', settleType: 'MONTH_SETTLE' })
   await app.button('筛选').click()
+  await app.button('现结').click()
+  await app.pressBack()
+  await app.button('筛选').click()
+  await expect(app.button('月结')).toHaveAttribute('aria-pressed', 'true')
   await app.button('重置').click()
   await expect(rows(app)).toContainText([BATCH.cancelled, BATCH.paid])
   expect(bodyOf(asked.at(-1))).toEqual({ ...query, ordNo: '', settleType: '' })
@@ -219,7 +266,9 @@ test('a launch by bank whose answer was lost is not booked again, and its order 
   await pick(app, '款项类型', '尾款')
   await app.loseAnswer('/payWpq')
   await tapAndRead(app, '确定', OFFLINE)
-  await tapAndRead(app, '确定', BOOKED)
+  await app.button('确定').click()
+  await expect(app.dialog).toContainText('银企直联付款')
+  await app.answer('是')
   await app.isOn(ORDER)
   await expect(region(app, '子付款单').getByRole('button')).toHaveText([/付款待审核/])
   expect(bodies(payees)).toEqual([{ carOrderNo: CAR.unpaid.carOrderNo, jrnType: '00', bizScene: '01' }])
@@ -231,18 +280,28 @@ test('a launch by bank whose answer was lost is not booked again, and its order 
 
 test('an order that is still being loaded anew offers no second launch beside one in review', async ({ app }) => {
   const ordNo = purchaseOf('unpaid')
+  const paid = app.sent('/updSingle')
   await app.start(`${ORDER}?ordNo=${ordNo}`)
   await tapTo(app, '发起付款', LAUNCH)
-  await input(app, '付款金额').fill('100')
+  await input(app, '付款金额').fill('')
+  await input(app, '付款金额').pressSequentially('300,50')
   await pick(app, '收款人', '贺松年 澜江银行(8903)')
   await pick(app, '付款方式', '人工付款')
   await pick(app, '款项类型', '定金')
   await pick(app, '账户名称', '门店现金')
+  await tapAndRead(app, '确定', '金额格式有误，请核对')
+  await input(app, '付款金额').fill('')
+  await input(app, '付款金额').pressSequentially('1,300.50')
   await app.loseAnswer('/updSingle')
   await tapAndRead(app, '确定', OFFLINE)
+  expect(bodies(paid)).toMatchObject([{ payAmount: '1300.50' }])
   const answer = await app.hold(`/purchase/${ordNo}`)
   await backTo(app, ORDER)
-  await app.button('发起付款').click()
+  // Until the fresh order is there, the launch waits or isn't offered.
+  await app
+    .button('发起付款')
+    .click({ timeout: 1000 })
+    .catch(() => {})
   await answer()
   await expect(region(app, '子付款单').getByRole('button')).toHaveText([/付款待审核/])
   await app.isOn(ORDER)
@@ -271,6 +330,7 @@ for (const lost of [false, true])
       await tapAndRead(app, '去收款', OFFLINE)
     }
     await app.doubleTap(app.button('去收款'))
+    if (lost) await app.answer('是')
     await app.isOn(COLLECTION)
     await expect(app.screen).toContainText('680.00')
     expect(bodies(made)).toEqual([

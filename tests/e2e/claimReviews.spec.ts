@@ -4,6 +4,7 @@ import { MAINTENANCE } from '../../sample/reviews/claims'
 import { CAR } from '../../sample/world/lot'
 import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
+import { colleagueOf } from '../support/outcomes'
 import {
   backTo,
   bar,
@@ -106,6 +107,9 @@ test('the list of fee tasks hears of a decision, and opens a claim without a ste
   await tapTo(app, rows(app).filter({ hasText: '申请撤销' }).first(), AUDIT)
   await expect(app.row('申请编号')).toContainText(CLAIM.revoked)
   await expect(bar(app)).toHaveCount(0)
+  const { ordTaskId } = taskKeys('90', CLAIM.paidByHand)
+  await app.open(`${AUDIT}?ordTaskId=${ordTaskId}&type=F`)
+  await expect(bar(app)).toHaveText(['审核详情'])
   const query = { pageNum: '1', pageSize: '10', ordTaskType: '90' }
   expect(bodies(searches)).toEqual(['P', 'P', 'REFUSE'].map((ordTaskStatus) => ({ ...query, ordTaskStatus })))
 })
@@ -196,6 +200,58 @@ test('a change that is taken back after a save without an answer is taken back a
   await expect(head(app, WORKSHOP)).toContainText('2,680.00')
 })
 
+test('an added fee is added once, though the answers to its save and to the decision are lost', async ({ app }) => {
+  await app.start(maintenance('twoCompanies'))
+  const saves = app.sent(SAVE)
+  await addItem(app, WORKSHOP, '维修保养费', '99.9')
+  await tapTo(app, '通过', DECISION)
+  await expect(app.screen.locator('.about')).toContainText(/通过\s*整备费用审核\s*3,700.20/)
+  for (const [request, loses] of [
+    [SAVE, () => app.loseAnswer(SAVE)],
+    [DECIDE, () => app.lose(DECIDE)],
+  ] as const) {
+    await loses()
+    await Promise.all([
+      app.page.waitForEvent('requestfailed', (failed) => failed.url().endsWith(request)),
+      app.button('确定').click(),
+    ])
+    await expect(app.button('确定')).toBeEnabled()
+  }
+  await backTo(app, HOST)
+  await expect(app.button(/^删除/)).toHaveCount(0)
+  await addItem(app, TYRES, '钣金喷漆费', '40')
+  await tapTo(app, '通过', DECISION)
+  await tapTo(app, '确定', HOST)
+  await expect(head(app, WORKSHOP)).toContainText('1,740.20')
+  const added = bodies(saves).map(({ jsonStr }) =>
+    (JSON.parse(jsonStr) as MaintenanceClaim)
+      .feeApplyRecInfoRspVoList!.flatMap((group) => group.expFeeItemVos!)
+      .flatMap(({ type, feeName }) => (type === 'add' ? feeName : [])),
+  )
+  expect(added).toEqual([['维修保养费'], ['钣金喷漆费']])
+})
+
+test('a corrected claim that was revoked meanwhile is told so, and no longer offered', async ({ app }) => {
+  await app.start(LIST)
+  await chooseGroup(app, '整备费用审核')
+  await expect(rows(app)).toHaveCount(3)
+  await tapTo(app, rows(app).filter({ hasText: CAR.consigned.carOrderNo }), HOST)
+  await lowerAmount(app, '2500')
+  await tapTo(app, '拒绝', DECISION)
+  await input(app, '处理意见').fill('价格偏高')
+  await expect(app.screen.locator('.about')).toContainText('整备费用审核')
+  const ask = await colleagueOf(app)
+  await ask('/order/mngApp/revokeFlow', { flowInstanceId: taskKeys('280', MAINTENANCE.withTemplate).procInsId })
+  await app.button('确定').click()
+  await expect(app.dialog).toContainText('审核状态：待审核 → 申请撤销')
+  await app.answer('知道了')
+  await backTo(app, HOST)
+  await expect(head(app, WORKSHOP)).toContainText('2,680.00')
+  await expect(app.button(/^(拒绝|通过)$/)).toHaveCount(0)
+  await backTo(app, LIST)
+  await expect(rows(app)).toHaveCount(2)
+})
+
 test('changed items outlive a slow reload, and a pull-down asks before it drops them', async ({ app }) => {
   await app.start(maintenance('withTemplate'))
   await expect(app.button('添加费用项')).toBeVisible()
@@ -238,7 +294,9 @@ test('the way back and a hand-over ask before they drop changed items', async ({
   await expect(app.screen).not.toHaveAttribute('data-route', HOST)
 })
 
-test('a node without the grant adds nothing, and an item that was only looked at is not saved', async ({ app }) => {
+test('a node without the grant adds nothing, and an item is neither saved unchanged nor edited after the decision', async ({
+  app,
+}) => {
   await app.start(maintenance('withoutAdding'))
   const saves = app.sent(SAVE)
   await tapTo(app, app.row('钣金喷漆费'), EDITOR)
@@ -249,9 +307,11 @@ test('a node without the grant adds nothing, and an item that was only looked at
   await tapTo(app, '确定', HOST)
   await expect(bar(app)).toHaveText(['整备费用审核详情'])
   expect(saves).toHaveLength(0)
+  await tapTo(app, app.row('钣金喷漆费'), EDITOR)
+  await expect(bar(app)).toHaveCount(0)
 })
 
-test('from the batch list a maintenance claim is only read', async ({ app }) => {
+test('from the batch list or as a copy a maintenance claim is only read', async ({ app }) => {
   await app.start('pages/procurementPayment/mergeList')
   await chooseGroup(app, '整备费用审核')
   await tapTo(app, rows(app).filter({ hasText: CAR.inWorkshop.carOrderNo }).getByText('查看详情'), HOST)
@@ -260,4 +320,10 @@ test('from the batch list a maintenance claim is only read', async ({ app }) => 
   await expect(bar(app)).toHaveCount(0)
   await backTo(app, HOST)
   await expect(app.button('添加费用项')).toHaveCount(0)
+
+  const copy = { ...taskKeys('280', MAINTENANCE.withTemplate), ordTaskType: '280', type: 'C' }
+  await app.enter(`${HOST}?${new URLSearchParams(copy)}`)
+  await tapTo(app, app.row('维修保养费'), EDITOR)
+  await expect(app.row('核定金额')).toContainText('2,680')
+  await expect(bar(app)).toHaveCount(0)
 })

@@ -2,9 +2,24 @@ import QRCode from 'qrcode'
 import { childId, COLLECTION, numberOf } from '../../sample/collections/seeds'
 import { CAR } from '../../sample/world/lot'
 import { expect, test, type App } from '../support/app'
-import { fillArrival } from '../support/errands'
+import { fillArrival, tapUntil } from '../support/errands'
 import { photo } from '../support/files'
-import { backTo, bodies, bodyOf, face, input, keyIn, qrCode, rows, tab, tapTo, turn, value } from '../support/steps'
+import {
+  backTo,
+  bodies,
+  bodyOf,
+  face,
+  input,
+  keyIn,
+  qrCode,
+  rows,
+  sheet,
+  tab,
+  tapTo,
+  told,
+  turn,
+  value,
+} from '../support/steps'
 
 const LIST = 'pages/collectionMent/collList/index'
 const FORM = 'pages/collectionMent/collAdd/index'
@@ -94,6 +109,12 @@ test('a quick collection is made once, its detail takes the form’s place, and 
       payMode: '07',
     },
   ])
+
+  await tab(app, '扫码收款').click()
+  await expect(qrCode(app)).toBeVisible()
+  await app.button('查询收款状态').click()
+  await told(app, '收款中，还需收款736.50元')
+  await tapUntil(app.button('查询收款状态'), app.title.filter({ hasText: '收款成功' }))
   await backTo(app, LIST)
   await expect(rows(app).first()).toContainText('736.50')
 })
@@ -114,7 +135,10 @@ test('a daily fee carries no former car, and is made once though its answer is l
   await app.loseAnswer('/createOtherOrder')
   await app.button('去收款').click()
   await expect(app.toast).toHaveText('请检查您的手机网络连接是否正常')
-  await tapTo(app, '去收款', DETAIL)
+  await app.button('去收款').click()
+  await expect(app.dialog).toContainText('9.00　车位转租')
+  await app.answer('是')
+  await app.isOn(DETAIL)
   await expect(value(app, '本次收款金额')).toHaveText('9.00')
   const noCar = { carBrand: null, carOrderNo: null, vinNo: null, traderName: null, traderTyp: null }
   expect(bodies(made)).toEqual([
@@ -198,9 +222,22 @@ test('another e-account shows its own number, and asking for the state opens no 
 
   await app.reply(record, { data: { ...keysOf(COLLECTION.open), sts: 'S' } })
   await app.button('查询收款状态').click()
+  await told(app, '收款成功')
   await expect(app.screen.getByRole('tab')).toHaveCount(0)
   expect(asked).toHaveLength(2)
   expect(bodies(opened)).toMatchObject([{ payeeId: 11 }, { payType: '06', payeeId: 12, incomeAmt: 5000 }])
+})
+
+test('the button that sends an arrival stays in sight on a small phone, while its wheel shows four ways', async ({
+  app,
+  page,
+}) => {
+  await page.setViewportSize({ width: 390, height: 600 })
+  await app.start(`${DETAIL}?id=${COLLECTION.open}`)
+  await tab(app, '线下收款').click()
+  await expect(app.button('提交收款信息')).toBeInViewport({ ratio: 1 })
+  await face(app, '人工收款类型').click()
+  await expect(sheet(app).getByRole('button', { name: '现金' })).toBeInViewport({ ratio: 1 })
 })
 
 test('a scan is capped by the company’s limit, the terminal is not', async ({ app }) => {
@@ -249,7 +286,9 @@ test('an offline arrival whose answer was lost is not booked again', async ({ ap
   await app.loseAnswer('/stdreceDetails')
   await app.button('提交收款信息').click()
   await expect(app.toast).toHaveText('请检查您的手机网络连接是否正常')
-  await tapTo(app, '提交收款信息', LIST)
+  await app.button('提交收款信息').click()
+  await app.answer('是')
+  await app.isOn(LIST)
   expect(bodies(sent)).toEqual([
     {
       ...keysOf(COLLECTION.open),
@@ -274,9 +313,11 @@ test('an arrival is not sent for an amount that the user has not seen', async ({
   await app.button('提交收款信息').click()
   await expect(app.toast).toBeVisible()
   const data = { ...keysOf(COLLECTION.open), sts: 'P', incomeAmt: 3500, payeeId: 11 }
-  await app.reply(`/quickReceDetails/${COLLECTION.open}`, { code: '000000', data })
+  const json = { code: '000000', data }
+  await app.page.route(`**/quickReceDetails/${COLLECTION.open}*`, (route) => route.fulfill({ json }))
   await app.button('提交收款信息').click()
-  await expect(app.toast.last()).toHaveText('待收款金额已变化，请核对后再提交')
+  await expect(app.dialog).toContainText('待收款金额：5,000.00 → 3,500.00')
+  await app.answer('知道了')
   await expect(panel(app)).toContainText('3,500.00')
   expect(sent).toHaveLength(1)
 })
@@ -345,7 +386,8 @@ test('a child needs its time to be confirmed and a reason to be cancelled, and t
 
 test('a child without an arrival time has no form, and is confirmed after the question alone', async ({ app }) => {
   const confirmed = app.sent('/standardReceDetailConfirm')
-  await app.reply(`/quickReceDetails/${WAITING}`, { code: '000000', data: { id: WAITING, sts: 'OW' } })
+  const json = { code: '000000', data: { id: WAITING, sts: 'OW' } }
+  await app.page.route(`**/quickReceDetails/${WAITING}*`, (route) => route.fulfill({ json }))
   await app.start(`${DETAIL}?id=${WAITING}`)
   await app.button('确认收款已到账').click()
   await app.answer('收款已到账')
@@ -407,4 +449,9 @@ test('the tabs of the list share the criteria, and never their rows', async ({ a
   await tab(app, '收款管理').click()
   await expect.poll(() => all!.length).toBe(asked + 1)
   await tapTo(app, '筛选', 'pages/collectionMent/collList/queryPages')
+  await app.button('收款成功').click()
+  await backTo(app, LIST)
+  await app.button('收款取消').click()
+  await app.screen.getByRole('dialog').getByText('收款成功').click()
+  await expect(rows(app).first()).toContainText('收款成功')
 })

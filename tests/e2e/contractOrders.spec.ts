@@ -98,7 +98,9 @@ test('a late quote is dropped, and one that fails after the tap stops the order'
   await app.start(FORM)
   await pickDealer(app, WITHOUT)
   const answerFormer = await app.hold('/contractCharge')
+  const asked = app.sent('/contractCharge')
   await enterCount(app, '10')
+  await expect.poll(() => asked.length).toBe(1)
   await enterCount(app, '20')
   await expect(amount(app)).toHaveText('4000')
   await answerFormer()
@@ -134,7 +136,9 @@ test('an order is sent again when it was lost, but not when only its answer was'
     await expect.poll(() => added.length).toBe(at + 1)
     await expect(app.button('确定')).not.toHaveAttribute('aria-busy', 'true')
   }
-  await tapTo(app, '确定', LIST)
+  await app.button('确定').click()
+  await app.answer('是')
+  await app.isOn(LIST)
   await expect(app.toast).toHaveText('上次提交已生效，本次未重复提交')
   await expect(app.screen).toContainText('共找到13个')
   expect(added).toHaveLength(2)
@@ -176,18 +180,12 @@ test('an unpaid order shows what to transfer, and is cancelled once', async ({ a
   ])
 })
 
-test('a cancellation whose answer was lost is found at the next tap', async ({ app }) => {
+test('after a cancellation whose answer was lost the order is shown as cancelled', async ({ app }) => {
   const cancelled = app.sent('/cannel/contractTempl')
   await app.start(`${DETAIL}?workOrdId=HT26000112`)
   await app.loseAnswer('/cannel/contractTempl')
   await app.button('更多').click()
-  const failed = app.page.waitForEvent('requestfailed')
   await app.button('取消').click()
-  await failed
-  await expect(app.button('取消')).not.toHaveAttribute('aria-busy', 'true')
-
-  await app.button('取消').click()
-  await expect(app.toast).toHaveText('上次提交已生效，本次未重复提交')
   await expect(app.title).toHaveText('已取消')
   await expect(app.button(/更多|取消/)).toHaveCount(0)
   expect(cancelled).toHaveLength(1)

@@ -99,7 +99,7 @@ test('nothing of a department appears once another is picked, and the pick is of
   await expect(chart(app, '采销台数')).toContainText('加载失败')
   await expect(app.screen.locator('.data-card')).toHaveCount(0)
   expect(bodies(figures).at(-1).deptId).toBe(106)
-  expect(bodies(views)).toEqual([{ deptId: 100 }])
+  expect(bodies(views)).toEqual([{ deptId: 100 }, { deptId: 106 }])
   expect(bodies(charts).slice(3)).toEqual([
     { reportCode: 'TRADE_NUM', dataScope: 'RECENT_MONTH', deptId: 100 },
     { reportCode: 'TRADE_NUM', dataScope: 'RECENT_MONTH', deptId: 106 },
@@ -156,6 +156,7 @@ test('32 days end at the right edge, each with its column; a failed chart stays 
     await app.drag([60, 130, 200, 280, 370].map((x) => [x, y]))
     await expect(axis(app, '采销台数').first()).toHaveText('05', { timeout: 100 })
   }).toPass({ intervals: [0] })
+  await expect(plot).toHaveAttribute('style', /--from: 0%/)
   await app.page.touchscreen.tap(70, y)
   await expect(plot).toContainText(/2025-03-05.*101/)
 
@@ -261,7 +262,7 @@ test('the business overview sends each choice, and reloads after a pick of the s
   await app.screen.getByPlaceholder('姓名/手机号').press('Enter')
   await lastOf(asked).toEqual({ ...chosen, searchValue: '周' })
 
-  const content = Array.from({ length: 1000 }, (_, carUsrId) => ({ carUsrId }))
+  const content = Array.from({ length: 999 }, (_, carUsrId) => ({ carUsrId }))
   await app.reply('/qryBizDataList/page', success({ content, totalElements: 1200 }))
   await pick(app, '岫禾澜舟', [], '岫禾澜舟')
   await expect(app.screen.getByText('业务员(1200)')).toBeVisible()

@@ -2,7 +2,7 @@ import type { Locator } from '@playwright/test'
 import dayjs from 'dayjs'
 import { expect, test, type App } from '../support/app'
 import { dashboardFigure } from '../support/errands'
-import { backTo, bodies, exactTab, input, lastOf, rows, tapTo } from '../support/steps'
+import { backTo, bodies, exactTab, input, lastOf, OFFLINE, rows, tapTo, told } from '../support/steps'
 
 const DASHBOARD = 'pages/dataDoard/index'
 const ORDERS = 'pages/dataDoard/orderList'
@@ -91,6 +91,13 @@ test('a figure leads to the orders of its period and side, which sort, search an
   await lastOf(asked).toMatchObject({ ...chosen, deptId: '102' })
 })
 
+test('an order that was completed twice stands twice', async ({ app }) => {
+  const order = { carOrderNo: 'OD1', carBrand: '沐川E3' }
+  await app.reply('/hpDataOrdList/page', { code: '000000', data: { content: [order, order], totalElements: 2 } })
+  await app.start(`${ORDERS}?qryTyp=SELL_LIST`)
+  await expect(rows(app)).toHaveText([/OD1/, /OD1/])
+})
+
 test('25 orders keep their query and their place over a lost page, a filter left and an order', async ({ app }) => {
   const asked = app.sent('/hpDataOrdList/page')
   const opened = app.sent('/ordDetailQry')
@@ -139,6 +146,9 @@ test('a car is ignored once, stands with its reason, and comes back', async ({ a
   await tapOnCard(app, car, '忽略该预警')
   await app.isOn(IGNORE)
   await app.screen.getByRole('textbox').fill('已联系批发商')
+  await app.loseAnswer('/ignoreWarning/handle')
+  await app.button('确认忽略').click()
+  await told(app, OFFLINE)
   await app.doubleTap(app.button('确认忽略'))
   await app.isOn(WARNED)
   await expect(rows(app)).toHaveCount(2)
@@ -158,7 +168,7 @@ test('a car is ignored once, stands with its reason, and comes back', async ({ a
     { warningNo: 'STOCK_AGE-2', warningStatus: 'ACTIVE' },
   ])
   const query = { pageNum: 1, pageSize: 10, deptId: '100', warnType: 'STOCK_AGE' }
-  expect(bodies(asked)).toEqual(
+  expect(bodies(asked).filter(({ pageSize }) => pageSize === 10)).toEqual(
     ['ACTIVE', 'ACTIVE', 'IGNORED', 'IGNORED', 'ACTIVE'].map((warningStatus) => ({ ...query, warningStatus })),
   )
 })
@@ -190,7 +200,9 @@ test('dealers show either kind of status; salesmen are ignored without a reason 
   await tapTo(app, '确认忽略', 'pages/dataDoard/capitalOccupy')
   await expect(rows(app).first()).not.toContainText(name)
   expect(bodies(handled)).toMatchObject([{ ignoreReason: null }])
-  expect(bodies(salesmen)).toEqual(Array(3).fill({ ...query, pageSize: 1000, warnType: 'FUND_OCCUPY' }))
+  expect(bodies(salesmen).filter(({ pageSize }) => pageSize === 1000)).toEqual(
+    Array(3).fill({ ...query, pageSize: 1000, warnType: 'FUND_OCCUPY' }),
+  )
 })
 
 test("a department never shows its neighbour's targets, and the dashboard keeps its own", async ({ app }) => {
@@ -313,6 +325,14 @@ test('a company threshold needs a value even when off, and shows on the warning 
   ].map((fields) => expect.objectContaining(fields))
   expect(bodies(loads).at(-1)).toEqual({ configCategory: '06' })
   expect(bodies(saves)).toEqual([{ configCategory: '06', warningSetList }])
+
+  await openSetting(app, '预警信息设置', THRESHOLDS)
+  await age.fill('1')
+  await app.loseAnswer('/homeWarning/infoSet')
+  await app.button('确定').click()
+  await told(app, OFFLINE)
+  await backTo(app, DASHBOARD)
+  await expect(dashboardFigure(app, '库龄超期')).toHaveText(/库龄超期\s*\d\d\s*辆/)
 })
 
 test("a salesman's settings survive a failure of either save, and his dashboard follows them", async ({ app }) => {

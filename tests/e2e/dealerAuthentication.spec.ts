@@ -50,7 +50,9 @@ test('a registration is passed with its salesman, or rejected with an opinion', 
   await tapTo(app, '确定', REGISTRATION)
   await expect(app.row('处理意见')).toContainText('执照已过期')
 
-  expect(bodies(asked)).toEqual(['', '合顺'].map((compName) => ({ pageNum: 1, pageSize: 10, status: 'P', compName })))
+  // The list looks again after each decision.
+  const names = ['', '', '', '合顺']
+  expect(bodies(asked)).toEqual(names.map((compName) => ({ pageNum: 1, pageSize: 10, status: 'P', compName })))
   expect(bodies(sent)).toEqual([
     { regAuthId: 'RZ26000201', status: 'S', auditRemark: '', tokerSalesman: '3' },
     { regAuthId: 'RZ26000202', status: 'S', auditRemark: '', tokerSalesman: '2' },
@@ -76,7 +78,7 @@ test('a merchant is returned with a reason that is read whole; another is passed
   await backTo(app, MERCHANT)
   await backTo(app, MERCHANTS)
 
-  await tapTo(app, rows(app).nth(1), MERCHANT)
+  await tapTo(app, rows(app).filter({ hasText: '任晓薇' }), MERCHANT)
   await app.button('通过').click()
   await expect(app.dialog).toContainText('认证通过后将为车商开放功能权限，请确认是否通过')
   await app.answer('取消')

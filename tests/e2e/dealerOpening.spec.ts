@@ -31,6 +31,12 @@ test('an application is scanned, kept as a draft, taken up again and sent once',
   await expect(app.row('营业期限到期日')).toContainText('2046-04-07')
   await scan(app, '主体名称', photo(1))
   await expect(app.screen.getByRole('checkbox')).toBeChecked()
+  // What a scan has read is checked at once, so none of it may be hidden.
+  const hidden = input(app, '主体名称').evaluate((name) => [
+    name.scrollWidth - name.clientWidth,
+    name.scrollHeight - name.clientHeight,
+  ])
+  expect(Math.max(...(await hidden))).toBeLessThanOrEqual(0)
   await scan(app, '法人姓名', photo(2))
   await expect(input(app, '法人姓名')).toHaveValue('陆星野')
   const typed = {
@@ -65,11 +71,13 @@ test('an application is scanned, kept as a draft, taken up again and sent once',
   await expect(app.screen.getByRole('checkbox')).toBeChecked()
   await expect(app.row('营业执照').locator('img')).toHaveAttribute('src', /./)
 
-  await app.lose('/compOpenApply')
+  await app.loseAnswer('/compOpenApply')
   await app.button('确定').click()
   await told(app, '请检查您的手机网络连接是否正常')
   await expect(app.row('营业期限起始日')).toContainText('2016-04-08')
   await app.doubleTap(app.button('确定'))
+  await expect(app.dialog).toContainText(/临澜市望舟汽车贸易有限公司.*这是您上次提交的吗/s)
+  await app.answer('是')
   await app.isOn(LIST)
   const body = {
     openTyp: 'TY',
@@ -119,7 +127,7 @@ test('an application is scanned, kept as a draft, taken up again and sent once',
     packageType: 'P2',
     qeltFileDtoList,
   }
-  expect(bodies(sent)).toEqual([body, body])
+  expect(bodies(sent)).toEqual([body])
   await app.pullDown()
   await expect(rows(app).filter({ hasText: '望舟汽车' })).toHaveCount(1)
 })

@@ -161,7 +161,12 @@ test('a person is read from the card, keeps a hidden bank, and is corrected with
   await pick(app, '结算行开户行', '澜江银行')
   await pickBranch(app, PERSON, '澜江银行')
   await pick(app, '是否开通电子账户', '否')
-  await tapTo(app, '确定', SIGNING)
+  await app.loseAnswer('/tradePerson/mng/add')
+  await app.button('确定').click()
+  await told(app, '请检查您的手机网络连接是否正常')
+  await app.button('确定').click()
+  await app.answer('是')
+  await app.isOn(SIGNING)
   expect(bodies(added)).toEqual([
     {
       name: '陆星野',

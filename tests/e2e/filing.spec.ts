@@ -220,10 +220,7 @@ test('a draft is deleted after a question; one of another kind is handed to the 
   await expect.poll(() => bodies(deletes)).toEqual([{ id: 1 }, { id: 2 }])
 })
 
-for (const [next, message] of [
-  ['提交', '本次未重复提交'],
-  ['保存并返回', '未保存草稿'],
-] as const)
+for (const next of ['提交', '保存并返回'])
   test(`a claim that never arrived is sent again; after a lost answer ${next} sends nothing`, async ({ app }) => {
     await app.start(LIST)
     const [filed, saves] = [app.sent(FILE), app.sent('/saveDraft')]
@@ -234,8 +231,11 @@ for (const [next, message] of [
 
     await app.loseAnswer(FILE)
     await Promise.all([app.page.waitForEvent('requestfailed'), app.button('提交').click()])
-    await tapTo(app, next, LIST)
-    await told(app, `上次提交已生效，${message}`)
+    await app.button(next).click()
+    await expect(app.dialog).toContainText('450.00')
+    await app.answer('是')
+    await app.isOn(LIST)
+    await told(app, '上次提交已生效')
     expect([filed.length, saves.length]).toEqual([2, 0])
     await expect(app.screen).toContainText('共找到34个')
   })
@@ -308,6 +308,7 @@ test('a payee from photos keeps its pictures, and the claim follows its changes'
   const lateDefault = await app.hold('/defaultRec/query')
   await startClaim(app)
   await tapTo(app, '选择收款人', PAYEES)
+  await app.screen.getByRole('searchbox').fill('陆星野')
   await tapTo(app, '添加收款人信息', PAYEE_FORM)
   async function chooseKind(kind: string) {
     await app.row('收款账户类型').click()
@@ -350,6 +351,7 @@ test('a payee from photos keeps its pictures, and the claim follows its changes'
   ])
 
   const own = rows(app).filter({ hasText: '陆星野' })
+  await expect(rows(app)).toHaveCount(await own.count())
   await leadTo(app, within(own, '选择'), FORM)
   await lateDefault()
   await tapTo(app, app.screen.getByText('陆星野'), PAYEES)
@@ -357,9 +359,12 @@ test('a payee from photos keeps its pictures, and the claim follows its changes'
   await chooseKind('简易信息')
   await addFiles(app, face(app, '收款码图片'), photo(4))
   await input(app, '收款人姓名').fill('陆星野二')
+  await app.reply('/cardBin', { code: '000000', data: {} })
+  await input(app, '收款银行卡号(一类卡)').fill('6299990012345678900')
   await tapTo(app, '确定', PAYEES)
+  const otherCard = { recCardNo: '6299990012345678900', recBnkNm: '' }
   expect(bodies(edits)).toMatchObject([
-    { id: 6008, qeltFileDtoList: [...idCard, { fileType: '173', filePathList: [uploaded('car-4')] }] },
+    { id: 6008, ...otherCard, qeltFileDtoList: [...idCard, { fileType: '173', filePathList: [uploaded('car-4')] }] },
   ])
   await backTo(app, FORM)
 

@@ -1,6 +1,7 @@
 import { CAR } from '../../sample/world/lot'
 import { taskKeys } from '../../sample/world/tasks'
 import { expect, test } from '../support/app'
+import { backTo, bar, face, OFFLINE, tapTo } from '../support/steps'
 
 const SCENE = 'pages/fromH5/index'
 const REVIEW = 'pages/fromH5/auditRemark'
@@ -58,4 +59,52 @@ test('a scene whose form fails to load, or that has none, offers no 提交', asy
   await app.button('重试').click()
   await expect(app.screen).toContainText('公司暂未配置该表单')
   await expect(app.button('提交')).toHaveCount(0)
+})
+
+test('a choice whose list is lost opens no empty screen', async ({ app }) => {
+  await app.start()
+  for (const [screen, endpoint, label] of [
+    ['pages/contractCustom/contractAdd', '/salesman/compList', '经销商'],
+    ['pages/dealerMentInterior/queryPages', '/mngApp/salesList', '维护业务员'],
+    ['pages/accountMent/remeBrushstroke', '/mng/cust/allUsr', '费用发起人'],
+  ] as const) {
+    const asked = app.sent(endpoint)
+    await app.page.route(`**${endpoint}*`, (route) => route.abort())
+    await app.open(screen)
+    await face(app, label).click()
+    await expect.poll(() => asked.length).toBe(2)
+    await expect(app.toast).toHaveText(OFFLINE)
+    await app.page.unroute(`**${endpoint}*`)
+    await tapTo(app, face(app, label), 'pages/common/selectPages')
+    await backTo(app, screen)
+    await backTo(app, 'pages/work/index')
+  }
+})
+
+test('a success without a record is no blank form: it says so, and sends nothing', async ({ app }) => {
+  await app.start()
+  for (const [link, endpoint, text] of [
+    [`carMent/footer/enterRemark?carId=${CAR.showpiece.carId}&type=update&id=1`, '/carMemo/1', '备注不存在'],
+    ['carMent/footer/addRemarkItem?id=1&back=update', '/customer/property/1', '备注项不存在'],
+    [`carMent/footer/inventSts?carId=${CAR.showpiece.carId}`, '/inventoryDetailQuery', '暂无车辆信息'],
+    ['contractCustom/contractDetail?workOrdId=HT1', '/contractApply/HT1', '工单不存在'],
+    ['dealerMent/dealerDetail?authId=GD1', '/comp/mng/queryCompAuthInfo', '工单不存在'],
+    ['dealerMentInterior/dealDetail?compId=1', '/tradeDetailQuery', '经销商不存在'],
+    ['carFastEnter/index?vinNo=1', '/quickEnter/detail', '暂无车辆信息'],
+    ['prePurcMent/prePurcDetail/prePurcUpdate?vinNo=1', '/quickEnter/detail', '暂无车辆信息'],
+    ['sellCollMent/addSelfColl?carOrderNo=1&ordNo=1', '/qryReceSubInfo/1', '收款单不存在'],
+    ['mine/info/edit', '/system/user/profile', '获取用户信息失败'],
+    ['systemUser/index?userId=1', '/system/user/1', '获取用户信息失败'],
+    ['interiorClient/clientDetail?carUsrId=1', '/mng/cust/detail/query', '客户不存在'],
+    ['procurementPayment/payCheck/detail?batchNo=1', '/ordFeeApply/detail', '费用申请不存在'],
+    ['prePurcMent/prePurcDetail/index?prePurcNo=1', '/carPrePurcOrder/detailQuery', '预采单不存在'],
+    ['carMent/footer/inventStsReview?procInsId=1&ordTaskId=1', '/inventoryStsAudit/detail', '记录不存在'],
+    ['accountMent/profitMode/detail?carOrderNo=1', '/feeManage/carDetail', '暂无利润信息'],
+  ] as const) {
+    await app.reply(endpoint, { code: '000000', data: null })
+    await app.open(`pages/${link}`)
+    await expect(app.screen.locator('.scroller')).toHaveText(`${text}重试`)
+    await expect(bar(app)).toHaveCount(0)
+    await backTo(app, 'pages/work/index')
+  }
 })

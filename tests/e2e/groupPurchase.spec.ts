@@ -2,7 +2,7 @@ import { GROUP } from '../../sample/groupPurchase/seeds'
 import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
 import { photo, pickFiles } from '../support/files'
-import { backTo, bar, bodies, bodyOf, input, region, rows, tapTo, turn } from '../support/steps'
+import { backTo, bar, bodies, bodyOf, input, region, rows, success, tapTo, turn } from '../support/steps'
 
 const AT = 'pages/carGroupBuying'
 const [LIST, FILTER, ORDER] = [`${AT}/list`, `${AT}/queryPages`, `${AT}/index`]
@@ -69,6 +69,11 @@ test('the list pages, and its titles, count and rows follow dropdown, filter and
   await filter('采购取消')
   await backTo(app, LIST)
   await shows('采购付款中', ['PURC_PAY'], 4, /采购付款中/)
+  await app.reply('/carCtrlPurc/pageList', success({ msg: '暂无集采查询权限' }))
+  await pick('采购回退')
+  await expect(app.screen.getByText('暂无集采查询权限')).toBeVisible()
+  await app.button('重试').click()
+  await shows('采购回退', ['PURC_BACK'], 1, /采购回退/)
   await filter('重置', '确定')
   await shows('状态', [], 23, /JC20250309001/)
 
@@ -79,11 +84,11 @@ test('the list pages, and its titles, count and rows follow dropdown, filter and
   await expect(app.screen.getByText('共找到')).toHaveCount(0)
 })
 
-test('the criteria of a link last until 重置, and an answer without data is an empty list', async ({ app }) => {
+test('the criteria of a link last until 重置, and an answer without data is no empty list', async ({ app }) => {
   const asked = app.sent('/carCtrlPurc/pageList')
   await app.reply('/carCtrlPurc/pageList', { code: '000000' })
   await app.start(`${LIST}?modTyp=A&supplyStatus=B&relate=Y&vinNo=034514`)
-  await expect(app.screen.getByText('暂无数据')).toBeVisible()
+  await expect(app.button('重试')).toBeVisible()
   await tapTo(app, '筛选', FILTER)
   await tapTo(app, '确定', LIST)
   await expect(rows(app)).toHaveText([/JC20250309006/])
@@ -206,6 +211,9 @@ test('beneath another order, the rows of the first still open its own cars, rece
   await tapTo(app, app.button('查看').last(), `${AT}/collPerson/index`)
   await expect(app.row('收款人类型')).toContainText('委托他人收款')
   await backTo(app, RECEIVERS)
+  await app.enter(`${AT}/collPerson/collComp`, { sellerRecAcctType: '04' })
+  await expect(app.row('收款人类型')).toContainText('线下收款')
+  await backTo(app, RECEIVERS)
   await backTo(app, ORDER)
 
   await tapTo(app, link(app, '售车人信息'), `${AT}/sellPerson/index`)
@@ -250,7 +258,7 @@ test('three signers have a code and a link each; contract and fields open', asyn
 
   await tapTo(app, app.row('补充协议补充字段'), 'pages/fromH5/index')
   await expect(app.row('交车地点')).toBeVisible()
-  expect(bodies(forms)).toEqual([{ bizSceneCode: 'LOAN_CONTRACT_PARM', templateCode: 'PURC_WITH_TERMS' }])
+  expect(bodies(forms)).toEqual([{ templateCode: 'PURC_WITH_TERMS' }])
   await backTo(app, SIGNING)
   await backTo(app, SIGNINGS)
   await tapTo(app, rows(app).nth(1), SIGNING)
@@ -266,6 +274,9 @@ test.describe('a payment by hand', () => {
     const paid = app.sent('/purcPaySubmit')
     await app.start(LIST)
     await app.open(`${payLink}&jno=007&sss=x&proof=x&qeltFileRespVos=x&qeltFileDtoList=x&paymentTime=x`)
+    await expect(app.screen).toContainText(
+      new RegExp(`集采订单\\s*${GROUP.withAgreements}.*集采总价\\s*412,800.00`, 's'),
+    )
     await expect(app.row('付款金额').getByRole('textbox')).toHaveCount(0)
     await app.button('提交').click()
     await expect(app.toast).toHaveText('请输入人工付款方式')
@@ -280,7 +291,7 @@ test.describe('a payment by hand', () => {
     await app.button('提交').click()
     await expect(app.toast.last()).toHaveText('请检查您的手机网络连接是否正常')
     await app.button('提交').click()
-    await app.answer('确定')
+    await app.answer('重新提交')
     await app.isOn(LIST)
     await expect(rows(app).first()).toContainText('采购完成')
 
@@ -303,15 +314,23 @@ test.describe('a payment by hand', () => {
     })
   })
 
-  test('is not sent again when only its answer was lost', async ({ app }) => {
+  test('shows where the order stands after a lost answer, and asks before a paid one is paid again', async ({
+    app,
+  }) => {
     const paid = app.sent('/purcPaySubmit')
     await app.start(payLink)
     await turn(app, link(app, '人工付款方式'), '微信')
     await app.loseAnswer('/purcPaySubmit')
     await app.button('提交').click()
     await expect(app.toast).toHaveText('请检查您的手机网络连接是否正常')
-    await tapTo(app, '提交', 'pages/work/index')
-    await expect(app.toast.last()).toHaveText('上次提交已生效，本次未重复提交')
+    for (const [told, answer] of [
+      ['集采状态：采购付款中 → 采购完成', '知道了'],
+      ['该集采订单已完成付款', '取消'],
+    ] as const) {
+      await app.button('提交').click()
+      await expect(app.dialog).toContainText(told)
+      await app.answer(answer)
+    }
     expect(bodies(paid)).toMatchObject([{ proof: '', qeltFileDtoList: [{ fileType: '1016', filePathList: [] }] }])
   })
 
@@ -327,7 +346,7 @@ test.describe('a payment by hand', () => {
       await app.button('提交').click()
       await expect(app.toast).toHaveText('请检查您的手机网络连接是否正常')
       await app.button('提交').click()
-      await expect(app.dialog).toContainText('可能已经付款')
+      await expect(app.dialog).toContainText('可能已经生效')
       await app.answer('取消')
       await app.isOn(PAY)
       expect(paid).toHaveLength(1)
@@ -335,12 +354,16 @@ test.describe('a payment by hand', () => {
   }
 
   test('that was refused is not taken for paid when the order goes on from signing to paying', async ({ app }) => {
-    await app.reply(`/detailNew/${GROUP.withAgreements}`, { code: '000000', data: { carCtrlSts: 'PURC_SIGN' } })
+    for (const _ of ['load', 'look'])
+      await app.reply(`/detailNew/${GROUP.withAgreements}`, { code: '000000', data: { carCtrlSts: 'PURC_SIGN' } })
     await app.reply('/purcPaySubmit', { code: '999999', msg: '合同未签署' })
     await app.start(payLink)
     await turn(app, link(app, '人工付款方式'), '微信')
     await app.button('提交').click()
     await expect(app.toast).toHaveText('合同未签署')
+    await app.button('提交').click()
+    await expect(app.dialog).toContainText('集采状态：采购签约中 → 采购付款中')
+    await app.answer('知道了')
     await app.button('提交').click()
     await expect(app.toast.last()).toHaveText('付款成功')
   })

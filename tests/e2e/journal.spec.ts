@@ -156,6 +156,10 @@ test('a request that never arrived is sent again; one whose answer was lost is n
 
   await input(app, '金额').fill('778')
   await app.button('确定').click()
+  await expect(app.dialog).toContainText(/777\.00　市场保证金.*这是您上次提交的吗？/s)
+  await app.answer('是')
+  await expect(app.dialog).toContainText('与现在填写的内容不同')
+  await app.answer('不再提交')
   await expect(app.toast).toHaveText('上次提交已生效，本次未重复提交')
   await app.isOn(HOME)
   const sent = { feeAmt: '777', catalogId: 'DAILY_FEE', carOrderNo: '', carBrand: '', notInProfit: 'Y', accId: '' }
@@ -224,6 +228,9 @@ test('the journal of the year: months with their totals, paging, a month picked,
     await expect(app.screen.getByText('没有更多了')).toBeVisible({ timeout: 300 })
   }).toPass()
   await expect(app.screen.getByText('--')).toHaveCount(0)
+  await app.screen.getByRole('searchbox').fill('只输入')
+  await app.screen.locator('.van-field__clear').tap()
+  await expect(app.screen.getByRole('searchbox')).toHaveValue('')
   const months = await app.screen.locator('.month-item .title').allInnerTexts()
   expect(sums.map(bodyOf)).toEqual(
     months.map((title) => ({ ...UNFILTERED, yearInfo: year, dateInfo: title.trim().slice(5) })),
@@ -287,7 +294,8 @@ test('an entry is corrected from the journal, and deleted only with a connection
   await expect(app.button('车辆费用')).toBeVisible()
   const [loaded] = await Promise.all([app.page.waitForResponse('**/noteDetail'), rows(app).click()])
   const { data: entry } = await loaded.json()
-  await expect(app.row('出售日期')).toContainText(entry.sellDt.replace(/(....)(..)/, '$1-$2-'))
+  const sellDt = entry.sellDt.replace(/(....)(..)/, '$1-$2-')
+  await expect(app.row('出售日期')).toContainText(sellDt)
   await input(app, '金额').fill('4280')
   const updates = app.sent('/accountNoteUpdate')
   await app.doubleTap(app.button('确定'))
@@ -295,7 +303,7 @@ test('an entry is corrected from the journal, and deleted only with a connection
   await expect(rows(app)).toContainText('4,280.00')
   await expect(app.button('全部')).toHaveCount(2)
   await expect(figure(app.screen, '支出')).toHaveText('4,280.00')
-  expect(updates.map(bodyOf)).toEqual([{ ...entry, feeAmt: '4280' }])
+  expect(updates.map(bodyOf)).toEqual([{ ...entry, sellDt, feeAmt: '4280' }])
 
   await rows(app).click()
   await app.lose(`/OrdFee/${entry.id}`)

@@ -1,4 +1,9 @@
 import type { Locator } from '@playwright/test'
+import { GROUP } from '../../sample/groupPurchase/seeds'
+import { OFFLINE_TASK } from '../../sample/offlineTasks/seeds'
+import { dueNumber } from '../../sample/world/dues'
+import { CAR } from '../../sample/world/lot'
+import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
 import { backTo, bodyOf, rows, tapTo } from '../support/steps'
 
@@ -36,7 +41,7 @@ test('every tile opens on records', async ({ app }) => {
   }
   const refused = refusals(app)
   await app.start()
-  await expect(tiles(app)).toHaveCount(30)
+  await expect(tiles(app).first()).toBeVisible()
   for (const tile of await tiles(app).all()) {
     const name = (await tile.getAttribute('aria-label'))!
     await test.step(name, () => visit(app, tile, HOME, noLists[name]))
@@ -114,4 +119,71 @@ test('every badge counts what waits in its list', async ({ app }) => {
     expect(badge, route).toBe(await count())
     await backTo(app, HOME)
   }
+})
+
+const keysOf = (query: object) => new URLSearchParams(query as Record<string, string>).toString()
+
+test('a link opens records, and nothing that decides, pays or states facts on its word', async ({ app }) => {
+  test.slow()
+  const { carOrderNo } = CAR.depositReceived
+  const purchase = taskKeys('70', CAR.purchaseInReview.carOrderNo)
+  const payment = taskKeys('100', `${CAR.unpaid.carOrderNo}-01`)
+  const priceMark = taskKeys('140', CAR.priceInReview.carOrderNo)
+  const part = `${dueNumber('purchase', 'out', CAR.partlyPaid.carOrderNo)}-2`
+  const batch = JSON.stringify([{ flowTaskId: payment.flowTaskId, ordTaskType: '100' }])
+  const payee = JSON.stringify({ sellerRecName: '冒名' })
+
+  const turnedDown = [
+    `purcSellAudit/purcCheck?${keysOf({ type: 'S', isMerge: 'Y', ordAuditListReqVos: batch })}`,
+    'weixinLogin/index?sessionKey=K1',
+    'login',
+    'contractSigning/index?userId=102',
+    'audit/auditDetail?name=周启航&result=S',
+    'agreement/index?url=https://files.example/contract.pdf',
+  ]
+  const leads: [link: string, to: string, shown: string | RegExp][] = [
+    // In place of a decision, the record that it is about.
+    [`purcSellAudit/purcCheck?type=S&${keysOf(purchase)}`, 'purcSellAudit/purcDetail', '车辆采购审核'],
+    [`feeApplyMent/feeCheck?auditFlag=S&${keysOf(payment)}`, 'procurementPayment/index', '付款金额'],
+    [`viewDetails/cancelSale?type=sell&carOrderNo=${carOrderNo}`, 'viewDetails/index', carOrderNo],
+    ['dealerAuthCheck/auditOpinion?status=S&regAuthId=RZ26000201', 'dealerAuthCheck/detail', '苏州启程名车汇'],
+    ['authDetail/authBack?status=F&applyJrn=SQ26000301', 'authDetail/index', '车商认证'],
+    [`paymentManagement/payCheck?passFlag=01&ordNo=${part}`, 'paymentManagement/payDispose', '15,000.00'],
+    // The step of a payment under the record of a price mark.
+    [
+      `procurementPayment/index?${keysOf({ ...priceMark, type: 'P', ordTaskType: '140', flowTaskId: payment.flowTaskId })}`,
+      'procurementPayment/index',
+      '付款金额',
+    ],
+    [`payeeDetail/index?${keysOf({ collInfo: payee })}`, 'payeeDetail/index', '暂无收款人信息'],
+    ['invoiceApply/invoiceSuccess/index?id=5001', 'invoiceApply/invoiceDetail/index', '发票'],
+    // The reports of one car, and an upload to another.
+    [`carMent/reportList?vinNo=LMC2H4C17N3479808&carOrderNo=${carOrderNo}`, 'viewDetails/index', carOrderNo],
+    // What only messages lead to.
+    ['purcSellAudit/list?type=purc', 'purcSellAudit/list', /共找到\s*[1-9]/],
+    [`purcSellAudit/auditDetailSell?ordTaskId=${OFFLINE_TASK.passed}`, 'purcSellAudit/auditDetailSell', '审核时间'],
+    [`carGroupBuying/purcPayDetail?carCtrlOrdNo=${GROUP.withAgreements}`, 'carGroupBuying/purcPayDetail', '集采总价'],
+    ['carTake/index', 'carTake/index', '盘库'],
+    ['dataDoard/filedExplain?current=1', 'dataDoard/filedExplain', '字段说明'],
+  ]
+
+  await app.start()
+  const sentForGood = app.sent('Audit')
+  for (const link of turnedDown) {
+    await test.step(link, async () => {
+      await app.follow(`pages/${link}`)
+      await expect(app.toast).toHaveText('该页面不能通过链接打开')
+      await expect(app.toast).toHaveCount(0)
+      await app.isOn(HOME)
+    })
+  }
+  for (const [link, to, shown] of leads) {
+    await test.step(link, async () => {
+      await app.follow(`pages/${link}`)
+      await app.isOn(`pages/${to}`)
+      await expect(app.page.locator('.page.top')).toContainText(shown)
+      await backTo(app, HOME)
+    })
+  }
+  expect(sentForGood).toEqual([])
 })

@@ -25,7 +25,7 @@ test('a notice of each link form opens its screen and counts as read on all four
 
   for (const [text, title] of Object.entries({
     操作指引: '车辆如何入库？',
-    库存盘点: '盘点安排',
+    库存盘点: '库存列表',
     隐私协议: '关于我们',
     语音播报: '通知设置',
   })) {
@@ -67,12 +67,16 @@ test('a to-do opens and stays unread; another tab starts at its first page', asy
   await expect(cards(app).getByRole('button')).toHaveText(['系统消息', '系统消息'])
 })
 
-test('a notice without a link shows its text once it is marked; a broken link opens nothing', async ({ app, page }) => {
-  const broken = ['{"url":', 'null', '{"url":"/pages/nowhere"}']
+test('a notice without a link shows its text once it is marked; a broken or closed link opens nothing', async ({
+  app,
+  page,
+}) => {
+  const broken = ['{"url":', 'null', '{"url":"/pages/nowhere"}', '{"url":"/pages/audit/auditDetail?result=S"}']
   const content = broken.map((praLst) => ({ messageNo: praLst, tmplTyp: '01', content: '坏链接', praLst }))
   await app.reply('/queryMsg', { code: '000000', data: { content } })
   await app.start(CENTRE)
   for (const index of broken.keys()) await cards(app).filter({ hasText: '坏链接' }).nth(index).click()
+  await expect(app.toast).toHaveText('该页面不能通过链接打开')
 
   await tab(app, '通知消息').click()
   const notice = card(app, '完成过户')

@@ -68,7 +68,7 @@ test('a task is claimed once, and its assessment outlives a lost connection', as
   expect(bodies(sent)).toEqual(Array(2).fill({ ...task, ...result, qeltFileDtoList: [group('111', 1)] }))
 })
 
-test('a result whose answer was lost is not sent again', async ({ app }) => {
+test('a result whose answer was lost stands there to read', async ({ app }) => {
   await app.start(ASSESSMENTS)
   const sent = app.sent('/uploadCarAssess')
   await openFirstOf(app, '进行中')
@@ -78,10 +78,14 @@ test('a result whose answer was lost is not sent again', async ({ app }) => {
   await app.button('确定').click()
   await app.answer('同意')
   await told(app, '请检查您的手机网络连接是否正常')
-  await input(app, '车况描述').fill('补充一句')
-  await tapTo(app, '确定', ASSESSMENTS)
-  await expect(app.screen.getByText('暂无任务')).toBeVisible()
+  await expect(input(app, '评估价')).toBeDisabled()
+  await expect(input(app, '评估价')).toHaveValue('120000')
+  await expect(app.button('确定')).toHaveCount(0)
   expect(sent).toHaveLength(1)
+  await backTo(app, DETAIL)
+  await expect(app.button('评 估 通 过 详 情')).toBeVisible()
+  await backTo(app, ASSESSMENTS)
+  await expect(app.screen.getByText('暂无任务')).toBeVisible()
 })
 
 test('a task that a colleague has just finished can only be read', async ({ app }) => {
@@ -114,15 +118,15 @@ test("a colleague's result passes neither for one's own nor for another kind", a
   await tapTo(app, '通 过', PASS)
   await input(app, '评估价').fill('120000')
   await colleagueAssesses(app, { carAssessResult: 'S', assessPrice: 98000 })
-  await app.lose('/uploadCarAssess')
-  for (const message of ['请检查您的手机网络连接是否正常', '任务状态已变更']) {
-    await app.button('确定').click()
-    await app.answer('同意')
-    await told(app, message)
-  }
+  await app.button('确定').click()
+  await app.answer('同意')
+  await told(app, '任务状态已变更')
+  await expect(input(app, '评估价')).toHaveValue('98000')
+  await expect(app.button('确定')).toHaveCount(0)
 
   await backTo(app, DETAIL)
-  await tapTo(app, '回 退', PASS)
+  await app.enter(`pages/assessRoll/index?ordTaskId=${OFFLINE_TASK.assessing}`)
+  await app.isOn(PASS)
   await expect(input(app, '评估价')).toHaveValue('98000')
   await backTo(app, DETAIL)
 })
@@ -141,8 +145,8 @@ test('a stock-taking needs its two photos, and shows them again', async ({ app }
   await told(app, '请完善图片信息')
   await addPhoto(app, face(app, ':盘库码+车'), 2, NORMAL)
   await addPhoto(app, face(app, '盘库码+车+人'), 3, NORMAL)
-  await tapTo(app, '确定', STOCK_TAKINGS)
   expect(loads).toHaveLength(1)
+  await tapTo(app, '确定', STOCK_TAKINGS)
   const qeltFileDtoList = [group('112', 1), group('118', 3), group('119', 2)]
   expect(bodies(sent)).toEqual([
     { ordTaskId: OFFLINE_TASK.counting, inventoryResult: '00', taskResultDesc: '', qeltFileDtoList },

@@ -17,6 +17,7 @@ async function search(app: App, placeholder: string, text: string) {
 }
 
 test('an administrator pages through a lost connection, filters, searches and opens an operator', async ({ app }) => {
+  const asked = app.sent(LIST)
   await app.start('pages/systemUser/list')
   await expect(app.screen.getByText('共找到23个')).toBeVisible()
   await app.lose(LIST)
@@ -43,6 +44,9 @@ test('an administrator pages through a lost connection, filters, searches and op
   await expect(names(app)).toHaveText(['周亦辰', '秦牧野'])
   await search(app, '搜索昵称', '周')
   await expect(names(app)).toHaveText(['周亦辰'])
+  await choose(app, '岫禾澜舟城东店', '全部')
+  await expect(app.button('请选择经销商')).toBeVisible()
+  await expect.poll(() => new URL(asked.at(-1)!.url()).searchParams.get('compId')).toBe('')
 
   await names(app).click()
   await app.isOn('pages/systemUser/index')
@@ -55,6 +59,13 @@ test('an administrator pages through a lost connection, filters, searches and op
   await app.button('返回').click()
   await expect.poll(() => reloads.length).toBe(1)
   await expect(names(app)).toHaveText(['周亦辰'])
+})
+
+test('an operator without a name is asked about by the account', async ({ app }) => {
+  await app.reply(LIST, { code: 200, rows: [{ userId: 7, nickName: null, userName: 'chezhan' }], total: 1 })
+  await app.start('pages/systemUser/list')
+  await app.button('重置').click()
+  await expect(app.dialog).toContainText('确定要重置"chezhan"的密码吗？')
 })
 
 test('a password counts as reset only after the answer', async ({ app }) => {

@@ -1,6 +1,6 @@
 import { CAR } from '../../sample/world/lot'
 import { expect, test, type App } from '../support/app'
-import { backTo, bodies, input, success, tab, tapTo } from '../support/steps'
+import { backTo, bar, bodies, input, success, tab, tapTo } from '../support/steps'
 
 const DETAIL = 'pages/viewDetails/index'
 const VIEWER = 'pages/agreement/index'
@@ -111,13 +111,23 @@ test('only an answer says that a side is closed; no form over it starts empty', 
   await tab(app, '出售信息').click()
   await expect(app.screen).toContainText(NO_RIGHT)
 
-  await more(app, '修改客户来源', 'pages/viewDetails/updateSource')
+  await app.button('更多').click()
+  await expect(folded(app).getByRole('menuitem')).toHaveText(['修改采购备注', '修改车辆标签'])
+  await app.open(link(CAR.settling, 'pages/viewDetails/updateSource'))
   await expect(app.screen).toContainText(NO_RIGHT)
   await expect(app.button('确认')).toHaveCount(0)
-  await backTo(app, DETAIL)
+
+  // Without a flag a side is closed, though its record has come.
+  await app.reply('/ordDetailQry', success({ ordSellInfoVo: { buyerTyp: 'P' }, ordPurcInfoVo: {} }))
+  await app.open(link(CAR.settling))
+  await tab(app, '出售信息').click()
+  await expect(app.screen).toContainText(NO_RIGHT)
+  await expect(bar(app)).toHaveText(['结账', '修改车辆标签'])
 
   const asked = app.sent('/ordParam/detail')
-  await more(app, '修改销售备注', FORM)
+  await app.reply('/ordDetailQry', success({ ordSellInfoFlg: true, ordSellInfoVo: null }))
+  await app.open(link(CAR.settling))
+  await tapTo(app, '修改销售备注', FORM)
   await expect(input(app, '随车赠品')).toHaveValue('脚垫')
   expect(bodies(asked)).toEqual([{ carOrderNo: CAR.settling.carOrderNo, bizSceneCode: 'SELL_REMARK_PARM' }])
 })
@@ -240,10 +250,14 @@ test('instalments and the source of the tab in view are changed', async ({ app }
     await tapTo(app, '确认', DETAIL)
     await expect(app.row(`${label}备注`)).toContainText('朋友介绍')
   }
+  await app.reply('/ordDetailQry', success({ ordPurcInfoFlg: true, ordPurcInfoVo: { purcCarSourceId: 31 } }))
+  await app.open(`${link(everything, 'pages/viewDetails/updateSource')}&type=purc`)
+  await tapTo(app, '确认', DETAIL)
   expect(bodies(choices)[0]).toEqual({ deleteFlg: '1', status: '1', sourceType: 'CUSTOMER_SOURCE' })
   expect(bodies(sources)).toEqual([
     { carOrderNo, sellCustomerSourceId: 41, sellCustomerSourceRemark: '朋友介绍' },
     { carOrderNo, purcCarSourceId: 31, purcCarSourceRemark: '朋友介绍' },
+    { carOrderNo, purcCarSourceId: 31, purcCarSourceRemark: '' },
   ])
 })
 

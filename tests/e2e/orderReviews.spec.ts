@@ -161,7 +161,7 @@ test('a decision carries the id in the record, and a node denies either call by 
     await app.reply('Audit/detail', { code: 200, data })
     await app.reply('/qryCurrentNodeData', { code: 200, data: { operPerms } })
     await app.reply(DECIDE, { code: 500, msg: '系统繁忙' })
-    await app.open(`${route}?type=P&ordTaskId=OF-LINK&flowTaskId=F1`)
+    await app.enter(`${route}?type=P&ordTaskId=OF-LINK&flowTaskId=F1`)
     await expect(bar(app)).toHaveCount(5)
     await expect(bar(app).nth(1)).toHaveText('拒绝')
     await tapTo(app, '通过', DECISION)

@@ -1,6 +1,6 @@
 import { expect, test, type App } from '../support/app'
 import { photo, pickFiles } from '../support/files'
-import { input } from '../support/steps'
+import { input, told } from '../support/steps'
 
 const LIST = 'pages/personnelManagement/index'
 const FORM = 'pages/personnelManagement/personMentDetail'
@@ -27,7 +27,8 @@ test('a partner user is added after every check, once, and can be looked up', as
   await app.button('新增').click()
   await app.isOn(FORM)
   await expect(app.toast).toContainText('网络')
-  await expect(app.row('注册用户')).toHaveCount(0)
+  await app.row('注册用户').getByRole('button').click()
+  await told(app, '提交后可查看')
 
   await passChecks(app, [
     ['请输入姓名', '人员姓名', '陆星野'],

@@ -70,20 +70,18 @@ test('payments are filtered: rows, totals and the second page keep to the criter
   expect(bodyOf(pages.at(-1))).not.toHaveProperty('formId')
 })
 
-test('a criterion left with the back key spares page 2, and counts from the next query', async ({ app }) => {
+test('criteria left with the back key are dropped, and a refused page leaves its switch in reach', async ({ app }) => {
   const pages = app.sent('/mobilePayInfo')
   await app.start(LIST)
-  await tab(app, '已付款').click()
-  await expect(rows(app)).toHaveCount(10)
   await tapTo(app, '筛选', FILTER)
   await input(app, '收款人姓名').fill('陆星野')
-  await app.button('重置').click()
   await backTo(app, LIST)
-  await app.scrollToBottom()
-  await expect(rows(app)).toHaveCount(20)
-  expect(bodyOf(pages.at(-1))).toMatchObject({ receNm: '', pageNum: '2' })
-  await tab(app, '已取消').click()
-  await expect.poll(() => bodyOf(pages.at(-1))).toMatchObject({ receNm: '陆星野', pageNum: '1' })
+  await app.reply('/mobilePayInfo', { code: '000000', msg: '暂无费用付款权限', data: null })
+  await tab(app, '费用付款').click()
+  await expect(app.screen.getByText('暂无费用付款权限')).toBeVisible()
+  await tab(app, '月结').click()
+  await expect(rows(app).first()).toContainText('月结')
+  expect(bodyOf(pages.at(-1))).toMatchObject({ receNm: '', settleType: 'MONTH_SETTLE' })
 })
 
 test('collections are filtered; unseen lists travel back, and 重置 chooses the statuses of the start', async ({
@@ -155,7 +153,10 @@ test('a payment is split once, also after a lost answer, and its order lists the
   await app.button('确定').click()
   await app.answer('确认拆分')
   await expect(app.toast).toHaveText('请检查您的手机网络连接是否正常')
-  await tapTo(app, '确定', ORDER)
+  await app.button('确定').click()
+  await expect(app.dialog).toContainText('该付款单现为“待处理”，金额14,000.00元')
+  await app.answer('是')
+  await app.isOn(ORDER)
   await expect(waiting).toHaveText([/1,000\.00/, /14,000\.00/])
 
   await tapTo(app, waiting.first(), PAYMENT)
@@ -200,7 +201,9 @@ test('a voucher and its seal come with the record and fit the screen; a refused 
   await expect(seal).toHaveCount(0)
 })
 
-test("a payee reads the same from an order's row and from a link; an unreadable one is empty", async ({ app }) => {
+test("a payee reads the same from an order's row, from a link with its number and as a given record", async ({
+  app,
+}) => {
   const sheet = app.screen.locator('.sheet')
   await app.start(`pages/viewDetails/index?carOrderNo=${CAR.sold.carOrderNo}`)
   await tab(app, '采购信息').click()
@@ -211,13 +214,11 @@ test("a payee reads the same from an order's row and from a link; an unreadable 
   await expect(sheet.locator('img')).toHaveCount(2)
   const seen = await sheet.ariaSnapshot()
 
-  for (const collInfo of ['{"sellerRecName":', '{"qeltFileDtoList":7}']) {
-    await app.open(`${PAYEE}?collInfo=${encodeURIComponent(collInfo)}`)
-    await expect(app.row('收款人姓名')).toContainText('请输入')
-  }
-  for (const query of [`id=${data.id}`, `collInfo=${encodeURIComponent(JSON.stringify(data))}`]) {
+  await app.enter(PAYEE, { qeltFileDtoList: 7 })
+  await expect(app.row('收款人姓名')).toContainText('请输入')
+  for (const open of [() => app.open(`${PAYEE}?id=${data.id}`), () => app.enter(PAYEE, data)]) {
     await backTo(app, PAYEE)
-    await app.open(`${PAYEE}?${query}`)
+    await open()
     await expect.poll(() => sheet.ariaSnapshot()).toBe(seen)
   }
 })

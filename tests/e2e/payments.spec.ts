@@ -46,11 +46,12 @@ test('a purchase is found, paid by hand once and reviewed; order and list show h
 
   await tapAndRead(app, '付款提交', '请选择付款方式')
   await pickToPay(app, '付款方式', '人工付款')
+  await tapAndRead(app, '付款提交', '请选择人工付款方式')
+  await pickToPay(app, '人工付款方式', '微信')
   await tapAndRead(app, '付款提交', '请选择款项类型')
   await pickToPay(app, '款项类型', '进度款')
   await tapAndRead(app, '付款提交', '请选择账户名称')
   await pickToPay(app, '账户名称', '门店微信')
-  await pickToPay(app, '人工付款方式', '微信')
   await input(app, '处理备注').fill('第二笔车款')
   await tapTo(app, '添加图片', 'pages/common/uploadImg')
   await pickFiles(app.button('添加图片'), photo(1), photo(2))
@@ -112,16 +113,17 @@ test('the list keeps rows and totals to the same criteria, and tells why it has 
   expect(bodyOf(pages.at(-1))).toMatchObject({ jrnBigType: '01', paySts: 'P', settleType: '' })
 })
 
-test('a payment whose answer was lost is not sent again', async ({ app }) => {
+test('a payment whose answer was lost shows that it was booked', async ({ app }) => {
   const paid = app.sent('/updSingle')
   await app.start(paymentOf(COMMISSION.simplePayee))
   await expect(payRow(app, '付款方式')).toContainText('人工付款')
+  await pickToPay(app, '人工付款方式', '现金')
   await pickToPay(app, '款项类型', '其他')
   await pickToPay(app, '账户名称', '门店现金')
   await app.loseAnswer('/updSingle')
   await tapAndRead(app, '付款提交', OFFLINE)
-  await tapAndRead(app, '付款提交', '上次提交已生效，本次未重复提交')
   await expect(app.title).toHaveText('付款待审核')
+  await expect(app.button('付款提交')).toHaveCount(0)
   expect(bodies(paid)).toMatchObject([{ payMode: '05', proof: '' }])
 })
 
@@ -204,6 +206,7 @@ test('a possible duplicate fee is paid only when the cashier goes on, and a blac
   await tapTo(app, '付款处理', PAYMENT)
   await pickToPay(app, '付款方式', '电子账户支付')
   await expect(payRow(app, '账户名称')).toContainText('城东分公司电子账户')
+  await pickToPay(app, '付款方', '陆景行')
   await input(app, '处理备注').fill('十二月月结')
   await app.button('付款提交').click()
   await expect(app.dialog).toContainText(CLAIM.interior)
@@ -291,6 +294,24 @@ test('nothing can be paid or reviewed without the right, nor alone what is in a 
   await app.open(paymentOf(COMMISSION.inBatch))
   await expect(app.toast).toHaveText('当前订单在批量付款，不允许进行操作')
   await expect(app.button('付款拒绝')).toHaveCount(0)
+})
+
+test('an order that is not known is no blank form, and one without its claim can still be read', async ({ app }) => {
+  const batch = 'pages/paymentManagement/mergepay'
+  await app.start()
+  for (const screen of [ORDER, PAYMENT, 'pages/paymentManagement/launchPay', batch]) {
+    await app.reply(screen === batch ? '/batchPayDetails' : '/purchase/FK1', { code: '000000', data: null })
+    await app.open(`${screen}?ordNo=FK1`)
+    await expect(app.screen.getByText('付款单不存在')).toBeVisible()
+    await expect(app.button(/付款|确定/)).toHaveCount(0)
+  }
+
+  const ordNo = claimOrder(CLAIM.monthlyPolish)
+  await app.lose(`/newFeeApply/${ordNo}`)
+  await app.open(`${ORDER}?ordNo=${ordNo}`)
+  await expect(app.title).toHaveText('部分付款')
+  await app.button('重试').click()
+  await expect(app.row('申请编号')).toContainText(CLAIM.monthlyPolish)
 })
 
 test('a pay-back under way stands under its order, leads to its collection, and bars another', async ({ app }) => {

@@ -52,7 +52,7 @@ test.describe('push', () => {
 
 test.describe('update', () => {
   const prompt = (app: App) => app.page.getByRole('alertdialog', { name: '版本升级' })
-  const offer = (app: App, forceUpdate: boolean, verUrl = 'https://example.com/2.6.0.apk') =>
+  const offer = (app: App, forceUpdate: boolean, verUrl = 'https://example.com/2.6.0.wgt') =>
     app.reply('/uptQuery', {
       data: { isUpdate: true, forceUpdate, version: '2.6.0', verDesc: '更快', verUrl },
     })
@@ -83,9 +83,9 @@ test.describe('update', () => {
   })
 
   test('a forced one that cannot be installed says why, and the user goes on working', async ({ app }) => {
-    await offer(app, true, 'https://example.com/2.6.0.wgt')
+    await offer(app, true, 'http://example.com/2.6.0.wgt')
     await app.start(VERSIONS)
-    await expect(prompt(app)).toContainText('无法通过系统校验')
+    await expect(prompt(app)).toContainText('更新地址不安全')
     await prompt(app).getByRole('button', { name: '继续使用' }).click()
     await app.button('返回').click()
     await app.isOn(WORKBENCH)
@@ -100,17 +100,18 @@ test.describe('update', () => {
     await app.isOn(WORKBENCH)
   })
 
-  for (const [path, end] of [
-    ['browser/update.apk', 'is installed, and the app restarts'],
-    ['browser/update.wgt', 'is refused, and the start goes on'],
+  for (const [end, fails] of [
+    ['is installed, and the app restarts', false],
+    ['that fails is dropped, and the start goes on', true],
   ] as const) {
-    test(`the waiting package ${path} ${end}`, async ({ app, page }) => {
+    test(`a waiting package ${end}`, async ({ app, page }) => {
       await app.start()
-      await page.evaluate((value) => (localStorage.DOWN_FILE_URL = JSON.stringify(value)), path)
+      await page.evaluate(() => (localStorage.DOWN_FILE_URL = '"browser/update.wgt"'))
       const sessionLoads = app.sent('/getInfo')
+      if (fails) await page.route(/standIns\/installer|assets\/installer-/, (route) => route.abort())
       await page.reload()
-      if (path.endsWith('.apk')) await Promise.all([page.waitForEvent('load'), app.answer('安装')])
-      else await expect(app.toast).toContainText('无法通过系统校验')
+      if (fails) await expect(app.toast).toContainText('更新包安装失败')
+      else await Promise.all([page.waitForEvent('load'), app.answer('安装')])
       await app.isOn(WORKBENCH)
       expect(sessionLoads).toHaveLength(1)
       expect(await stored(app, 'DOWN_FILE_URL')).toBeNull()
@@ -155,4 +156,36 @@ test('the service button is dragged, keeps its height, tucks away, and opens for
   await pill.tap()
   await app.button('在线客服').tap()
   await expect(app.dialog).toContainText('周启航您好')
+})
+
+for (const [phone, fixed] of [
+  ['iPhone', true],
+  ['Android', false],
+] as const) {
+  test.describe(`on ${phone}`, () => {
+    test.use({ userAgent: `Mozilla/5.0 (${phone}; 18.0) AppleWebKit/605.1.15` })
+
+    test(`the page ${fixed ? 'keeps its scale at a tap into a field' : 'can be pinched'}`, async ({ page }) => {
+      await page.goto('/')
+      const viewport = await page.locator('meta[name=viewport]').getAttribute('content')
+      expect(viewport!.includes('maximum-scale=1')).toBe(fixed)
+    })
+  })
+}
+
+test.describe('where the bar ends within a pixel', () => {
+  test.use({ viewport: { width: 412, height: 800 }, deviceScaleFactor: 2.625 })
+
+  test('nothing that is scrolled shows between it and stuck tabs', async ({ app, page }) => {
+    await app.start('pages/carMent/detail?carId=1')
+    await expect(app.row('VIN码')).toBeVisible()
+    const edge = await app.screen.locator('.scroller').evaluate((scroller) => scroller.getBoundingClientRect().top)
+    const clip = { x: 20, y: Math.floor(edge) - 1, width: 300, height: 3 }
+    const pictures = new Set<string>()
+    for (let depth = 460; depth < 600; depth += 7) {
+      await app.screen.locator('.scroller').evaluate((scroller, top) => scroller.scrollTo({ top }), depth)
+      pictures.add((await page.screenshot({ clip })).toString('base64'))
+    }
+    expect(pictures.size).toBe(1)
+  })
 })

@@ -184,6 +184,8 @@ test('a new receipt whose answer is lost stays in the form, and is not booked ag
   await expect(app.button('图片(1)')).toBeVisible()
 
   await app.button('确定').click()
+  await expect(app.dialog).toContainText('500.00')
+  await app.answer('是')
   await expect(app.toast).toHaveText(NOT_AGAIN)
   await showsAmounts(app, '500', '0', '77500')
   expect(added).toHaveLength(1)
@@ -212,23 +214,29 @@ test('a receipt is decided once, whichever answer was lost', async ({ app }) => 
   await app.button('确定').click()
   await expect(app.toast).toHaveText(OFFLINE)
   // Somebody else's refusal is not this confirmation.
-  await app.reply(`/qryReceInfo/${carOrderNo}`, { data: { children: [{ ordNo: WAITING_MANUAL, paySts: 'RE' }] } })
+  await app.reply(`/qryReceSubInfo/${WAITING_MANUAL}`, { data: { ordNo: WAITING_MANUAL, paySts: 'RE' } })
   await app.button('确定').click()
-  await expect(app.toast).toHaveText('该笔收款已处理')
+  await expect(app.dialog).toContainText('状态：待确认 → 收款拒绝')
+  await app.answer('知道了')
 
   await app.loseAnswer('/offlineConfirm')
   await app.button('确定').click()
   await expect(app.toast).toHaveText(OFFLINE)
-  await tapTo(app, '拒绝', REFUSAL)
-  await input(app, '拒绝原因').fill('未到账')
-  await app.button('确定').click()
-  await expect(app.toast).toHaveText('该笔收款已处理')
-  await backTo(app, FORM)
   await expect(app.row('状态')).toContainText('已到账')
   await expect(app.button(/^(拒绝|确定)$/)).toHaveCount(0)
   expect(refused).toHaveLength(0)
   const kept = { proof: 'pictures/paper-voucher.webp', offlinePayType: '291', payType: '02' }
   expect(bodies(confirmed)).toMatchObject([kept, kept])
+})
+
+test('a receipt is not confirmed to an account that its form can’t name', async ({ app }) => {
+  const stored = { ordNo: WAITING_MANUAL, paySts: 'W', receMode: '01', receAmount: 15_000.5, paymentTime: '2026-01-02' }
+  const data = { ...stored, offlinePayType: '291', payType: '02', accId: 99 }
+  await app.reply(`/qryReceSubInfo/${WAITING_MANUAL}`, { code: '000000', data })
+  await app.start(`${FORM}?carOrderNo=${carOrderNo}&ordNo=${WAITING_MANUAL}`)
+  await expect(app.row('账户名称')).toContainText('请选择')
+  await app.button('确定').click()
+  await expect(app.toast).toHaveText('请选择账户名称')
 })
 
 test('a receipt takes neither focus nor tap from the moment that its refusal covers it', async ({ app }) => {

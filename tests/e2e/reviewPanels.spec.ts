@@ -147,6 +147,9 @@ test('a settlement that comes late gets its sums; after a failure a pull-down br
 
   await tapTo(app, app.row('收款人信息').first(), PAYEES)
   await expect(app.screen.getByText('丁雨薇')).toBeVisible()
+  await app.enter(PAYEES, [])
+  await expect(app.screen.getByText('暂无收款人')).toBeVisible()
+  await backTo(app, PAYEES)
   await app.lose(FEES)
   await backTo(app, HOST)
   await expect(exactRegion(app, '收支明细')).toContainText('加载失败')

@@ -142,6 +142,16 @@ test('an expired session leads to sign-in, which says why', async ({ app, page }
   expect(await storedToken(app)).toBeNull()
 })
 
+test('an account that is turned down at the start leaves for the sign-in, which forgets it', async ({ app, page }) => {
+  await app.start()
+  for (const endpoint of ['/getInfo', '/logout']) await app.reply(endpoint, { code: 500, msg: '账号已停用' })
+  await page.reload()
+  await expect(app.screen).toContainText('账号已停用')
+  await app.button('重新登录').click()
+  await app.isOn('pages/login')
+  expect(await storedToken(app)).toBeNull()
+})
+
 test('a start without a connection can be tried again by a pull', async ({ app, page }) => {
   await app.start()
   await app.lose('/getInfo')

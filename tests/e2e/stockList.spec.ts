@@ -102,20 +102,22 @@ test('quick filters, sort, search and the full filter work on one set of criteri
   })
 })
 
-test('edits left with the back key, and typed text, wait for the next new query', async ({ app }) => {
+test('edits left with the back key, and typed text, wait for the next new query; till then no head names them', async ({
+  app,
+}) => {
   const query = lastQuery(app)
   await app.start(LIST)
   await searchBox(app).fill('砺远')
   await openFilter(app)
   await chip(app, '库存状态', '车辆出库').click()
   await leave(app, '返回')
-  await expect(quickFilters(app).first()).toHaveText('车辆出库')
+  await expect(quickFilters(app)).toHaveText(['库存状态', '库龄', '车辆状态'])
 
   await app.scrollToBottom()
   await expect(rows(app)).toHaveCount(20)
   expect(query()).toMatchObject({ pageNum: 2, carBrandVinNo: '', inventoryStsList: [] })
 
-  await searchBox(app).press('Enter')
+  await quickly(app, '库存状态', '车辆出库')
   await expect(rows(app)).toHaveText([/砺远X7.*车辆出库/, /砺远X5.*车辆出库/])
 })
 

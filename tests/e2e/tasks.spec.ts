@@ -137,11 +137,12 @@ test('a decision whose answer is lost takes its task off the list, and only its 
   await app.button('确定').click()
   await expect(app.toast).toHaveText('请检查您的手机网络连接是否正常')
   const again = app.sent(DECIDE)
-  await app.button('确定').click()
-  await expect(app.toast).toHaveText('当前任务已被处理')
-  expect(bodies(again)).toMatchObject([{ flowTaskId: task.flowTaskId }])
+  await tapTo(app, '确定', HOST)
+  await expect(app.toast).toHaveText('上次提交已生效，本次未重复提交')
+  expect(again).toHaveLength(0)
+  // The flow has gone on to the next approver.
+  await expect(bar(app)).toHaveText(['审核详情'])
 
-  await tapTo(app, '返回', HOST)
   await tapTo(app, '返回', LIST)
   await expect.poll(() => total(app)).toBe(waiting - 1)
 })
@@ -196,19 +197,22 @@ test('a task decided above a half-filled form leaves it its photos, and is not o
   ])
 })
 
-test('a purchase payment gets its contract late, and leads to it, the remark and the card number', async ({
+test('a purchase payment says that its contract is late or lost, and leads to it and the remark', async ({
   app,
   context,
 }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   const { carOrderNo } = CAR.unpaid
   const [contracts, remarks] = [app.sent('/contractSuccessListQry'), app.sent('/ordParam/detail')]
-  const letContractCome = await app.hold('/contractSuccessListQry')
+  await app.lose('/contractSuccessListQry')
   await app.start(linkTo(payment('unpaid', '07')))
-  await expect(app.row('采购合同')).toContainText('暂无图片')
+  await expect(bar(app).getByText('通过')).toBeVisible()
+  const letContractCome = await app.hold('/contractSuccessListQry')
+  await app.row('采购合同').getByRole('button', { name: '加载失败，点击重试' }).click()
+  await expect(app.row('采购合同')).toContainText('加载中')
   await letContractCome()
   await expect(app.row('采购合同')).toContainText('点击查看')
-  expect(bodies(contracts)).toEqual([{ carOrderNo, fileTyp: '113', contractBizTyp: '03' }])
+  expect(bodies(contracts)[1]).toEqual({ carOrderNo, fileTyp: '113', contractBizTyp: '03' })
 
   await expect(app.row('收款银行卡号')).toContainText('6299 9900')
   await app.row('收款银行卡号').getByRole('button', { name: '复制' }).click()
@@ -276,7 +280,7 @@ test('the decision screen sends one task or a batch, and the list beneath hears 
   ])
 
   const items = [2, 1].map((number) => ({ flowTaskId: groupPayment(number).flowTaskId, ordTaskType: '580' }))
-  await app.open(`${DECISION}?type=F&isMerge=N&ordAuditListReqVos=${encodeURIComponent(JSON.stringify(items))}`)
+  await app.enter(`${DECISION}?type=F&isMerge=N`, { ordAuditListReqVos: items })
   await app.button('确定').click()
   await expect(app.row('处理意见').getByRole('alert')).toHaveText('处理意见不能为空')
   await opinion(app).fill('暂缓付款')

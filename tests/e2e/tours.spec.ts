@@ -286,6 +286,7 @@ test('a dealer is opened, returned, corrected and passed, and found in the work 
   await fill(app, { 简称: '忘舟', 通讯详细地址: '望舟路18号', '客户库存规模(台)': '80', 法人手机号: '13900001111' })
   await pick(app, '所在省市区', '浙江省', '宁波市', '江北区')
   await tapTo(app, '确定', ORDERS)
+  await expect(dealer).toContainText('审核中')
   await backTo(app, WORKBENCH)
 
   const number = await audit('忘舟', '回退', '简称有错字')

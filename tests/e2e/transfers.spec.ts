@@ -193,6 +193,12 @@ test('a returned buy-in opens from its audit list, and 重试 brings the payees 
   const lists = app.sent('/endorse/list')
   await app.start('pages/audit/endorsement')
   await expect(card(app, 'buyInInReview')).toContainText('审核中')
+  const noneOfTheUsers = { code: '000000', data: { content: [] } }
+  for (const _ of ['P', 'F']) await app.reply('/ordAuditTaskList/new', noneOfTheUsers)
+  await tapTo(app, card(app, 'buyInInReview'), BUY_AUDIT)
+  await expect(app.row('订单编号')).toContainText(no('buyInInReview'))
+  await expect(bar(app)).toHaveCount(0)
+  await backTo(app, 'pages/audit/endorsement')
   await tab(app, '已回退').click()
   await expect(card(app, 'affiliated')).toContainText('审核回退')
   expect(bodyOf(lists.at(-1))).toEqual({ pageNum: '1', pageSize: '10', ordTaskType: '50', stateType: 'BACK' })
@@ -295,8 +301,7 @@ test('a link to the opinion shows what it decides, and decides nothing but a tra
   }
 
   await app.open(link('auditFlag=BACK&ordTaskType=50'))
-  await expect(app.row('买入过户审核')).toContainText('回退')
-  await expect(app.row('订单编号')).toContainText(carOrderNo)
+  await expect(app.screen.locator('.about')).toContainText(/回退\s*买入过户审核/)
   await tapTo(app, '提交', 'pages/work/index')
   expect(bodies(sent)).toEqual([{ auditFlag: 'BACK', carOrderNo, flowTaskId, ordTaskType: '50', auditOpinion: '' }])
 

@@ -39,6 +39,19 @@ test.describe('an outside page', () => {
     })
   }
 
+  test('finds no app in a frame of its own, where it could take taps for it', async ({ app, page }) => {
+    await app.start()
+    await page.evaluate(() => {
+      const frame = document.createElement('iframe')
+      frame.src = '/?framed'
+      document.body.append(frame)
+      return new Promise<void>((loaded) => (frame.onload = () => loaded()))
+    })
+    // Long enough for a start.
+    await page.waitForTimeout(1000)
+    await expect(page.frameLocator('iframe').locator('#app')).toBeEmpty()
+  })
+
   test('closes the pay screen by its own first message, and by nobody else’s', async ({ app, page }) => {
     await serve(
       page,
@@ -82,6 +95,7 @@ test.describe('an outside page', () => {
   test('can be asked again after a lost connection', async ({ app, page }) => {
     await page.route('https://pay.example/**', (route) => route.abort())
     await app.start(link('pages/common/webview/index', { url: 'https://pay.example/', title: '帮助' }))
+    await expect(app.screen).toContainText('网页由 pay.example 提供')
     await expect(app.screen).toContainText('网页加载失败')
     await serve(page, 'https://pay.example/**', '<p>到了</p>')
     await app.button('重试').click()

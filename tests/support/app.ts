@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import { test as base, expect, type Locator, type Page, type Request, type Route } from '@playwright/test'
+import { registry } from '../../src/app/registry'
 
 export { expect }
 
@@ -28,15 +29,35 @@ export class App {
       sessionStorage.seeded = true
       localStorage.setItem('App-Token', JSON.stringify(value))
     }, token)
-    await this.page.goto(link ? `/#/${link}` : '/')
+    await this.load(link)
     await expect(this.screen).not.toHaveAttribute('data-route', 'pages/index')
-    if (link) await this.isOn(link.split('?')[0]!)
+    if (link) await this.isOn(routeOf(link))
   }
 
-  /** Types a link into the address. */
+  /** Loads the app anew, and opens `link` on top of its first screen. */
+  async load(link: string, address = '/') {
+    const byAddress = link && !isClosed(link)
+    await this.page.goto(byAddress ? `${address}#/${link}` : address)
+    if (!link || byAddress) return
+    await this.isOn('pages/work/index')
+    await this.enter(link)
+  }
+
+  /** Types a link into the address. A screen that the registry closes to links is opened as the app does. */
   async open(link: string) {
+    if (isClosed(link)) await this.enter(link)
+    else await this.follow(link)
+    await this.isOn(routeOf(link))
+  }
+
+  /** Types a link into the address, wherever that leads. */
+  async follow(link: string) {
     await this.page.evaluate((hash) => (location.hash = hash), `/${link}`)
-    await this.isOn(link.split('?')[0]!)
+  }
+
+  /** Lets the top page open a screen, and hand it a record. */
+  async enter(link: string, given?: unknown) {
+    await this.page.evaluate(openFromTop, [`/${link}`, given] as const)
   }
 
   /** Waits until this route is on top and has stopped sliding. */
@@ -65,10 +86,11 @@ export class App {
 
   /** The browser's back button as a user presses it: `page.goBack()` would not skip entries made without a gesture. */
   async pressBack() {
-    const keyboard = await this.page.context().newCDPSession(this.page)
-    const altLeft = { modifiers: 1, key: 'ArrowLeft', windowsVirtualKeyCode: 37, nativeVirtualKeyCode: 37 }
-    await keyboard.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', ...altLeft })
-    await keyboard.detach()
+    const mouse = await this.page.context().newCDPSession(this.page)
+    for (const type of ['mousePressed', 'mouseReleased'] as const) {
+      await mouse.send('Input.dispatchMouseEvent', { type, x: 1, y: 1, button: 'back', clickCount: 1 })
+    }
+    await mouse.detach()
   }
 
   async scrollToBottom() {
@@ -146,6 +168,29 @@ export class App {
       await this.page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done, 50))))
     }
   }
+}
+
+const routeOf = (link: string) => link.split('?')[0]!
+const isClosed = (link: string) => registry[routeOf(link)]?.link !== undefined
+
+interface Drawn {
+  component?: {
+    props: { page?: { shown: boolean; open(url: string, given: unknown): unknown } }
+    subTree: Drawn
+  } | null
+  children?: unknown
+}
+
+/** Runs in the browser, and finds the top page among what Vue has drawn: the app itself offers no such way in. */
+function openFromTop([url, given]: readonly [string, unknown]) {
+  const waiting = [Reflect.get(document.querySelector('#app')!, '_vnode') as Drawn]
+  for (const { component, children } of waiting) {
+    const page = component?.props.page
+    if (page?.shown) return void page.open(url, given)
+    if (component) waiting.push(component.subTree)
+    if (Array.isArray(children)) waiting.push(...children)
+  }
+  throw new Error('no page is shown')
 }
 
 const matches = (endpoint: string) => (url: URL) => url.pathname.startsWith('/api/') && url.pathname.endsWith(endpoint)

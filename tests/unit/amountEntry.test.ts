@@ -1,22 +1,32 @@
 import { expect, test } from 'vitest'
 import {
-  cutToAmount,
+  amountFault,
   exceeds,
   heldAmount,
   keypadStart,
   magnitudeOf,
   plainAmount,
   pressKey,
+  typedAmount,
   type KeypadKey,
 } from '@/utils/amountEntry'
 
+const written = (typed: string) => [...typed].reduce((text, letter) => typedAmount(text + letter), '')
+
 test.each([
-  ['12.345', '12.34'],
-  ['1a2', '1'],
-  ['.5', '.5'],
-  ['1.2.3', '1.2'],
-  ['-5', ''],
-])('typing %s leaves "%s"', (typed, left) => expect(cutToAmount(typed)).toBe(left))
+  ['0012.999', '0012.99', undefined],
+  ['.5', '.5', '金额格式有误，请核对'],
+  ['1,234,567.89', '1234567.89', undefined],
+  ['300,50', '300,50', '金额格式有误，请核对'],
+  ['1,234,50', '1234,50', '金额格式有误，请核对'],
+  ['1.234.50', '1.23.50', '金额格式有误，请核对'],
+  ['-5', '-5', '金额格式有误，请核对'],
+  ['.', '.', '金额格式有误，请核对'],
+  ['0.', '0.', '请输入金额'],
+])('typing %s leaves "%s", of which the check says %s', (typed, left, fault) => {
+  expect(written(typed)).toBe(left)
+  expect(amountFault(left, '请输入金额') || undefined).toBe(fault)
+})
 
 test.each([
   ['1,234', '1234'],
@@ -44,8 +54,10 @@ test.each([
   ['12.345<', '12.3'],
   ['7<<', '0'],
   ['123456789012.', '12345678901'],
+  ['300,50', '300,50'],
+  ['1,234,567', '1234567'],
 ])('the keys %s (< deletes) give %s', (keys, text) => {
-  const pressed = [...keys].map((key) => (key === '<' ? 'backspace' : key) as KeypadKey)
+  const pressed = [...keys].map((key) => (key === '<' ? 'backspace' : key) as KeypadKey | ',')
   expect(pressed.reduce(pressKey, '0')).toBe(text)
 })
 

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { h } from 'vue'
-import { carMaintenceEditInfo, ordAuditTaskList, purcAudit } from '@/api/audit/decisions'
+import { ordAuditTaskList, purcAudit } from '@/api/audit/decisions'
 import { batchSellAudit } from '@/api/audit/details'
 import { qryCurrentNodeData } from '@/api/audit/flows'
 import type { AuditTaskRef } from '@/api/audit/tasks'
@@ -54,7 +54,7 @@ describe('where a row leads', () => {
 
   test('an agreement has nothing of the loaders and the panel of its type', () => {
     const type = taskTypeOf({ ordTaskType: '100', replContFlag: 'Y' })
-    expect([type.panel, type.beside, type.contact?.phone]).toEqual(['supplementalAgree', undefined, 'applyPhone'])
+    expect([type.panel, type.contact?.phone]).toEqual(['supplementalAgree', 'applyPhone'])
   })
 
   test('a contract without an address opens nothing', () => expect(() => contractLink('')).toThrow('暂无合同'))
@@ -189,17 +189,16 @@ test('a batch sale is returned in place of being rejected', async () => {
   expect(page.open).toHaveBeenCalledWith('/pages/feeApplyMent/feeCheck?auditFlag=BACK&flowTaskId=S1')
 })
 
-test('a changed maintenance claim is saved before its decision, and only once', async () => {
-  const saved = vi.fn()
+test('a maintenance claim is not decided before its correction is saved', async () => {
+  const save = vi.fn().mockRejectedValueOnce(new Reported())
   onPage(
     () =>
       Object.assign(usePage(), {
-        query: { type: 'S', ordTaskType: '280', ordTaskId: 'T' },
-        given: { claim: { fees: 2 }, saved },
+        query: { type: 'S', ordTaskType: '280', ordTaskId: 'T', flowTaskId: 'F280' },
+        given: { correction: { amount: '2.00', save } },
       }),
     () => h(PurcCheck),
   )
-  vi.mocked(carMaintenceEditInfo).mockRejectedValueOnce(new Reported())
   vi.mocked(purcAudit).mockRejectedValueOnce(new Reported())
   await settled()
 
@@ -207,14 +206,13 @@ test('a changed maintenance claim is saved before its decision, and only once', 
   for (let tap = 0; tap < 3; tap++) {
     document.querySelector<HTMLElement>('.bottom-view button')!.click()
     await settled()
-    counts.push([carMaintenceEditInfo, saved, purcAudit].map((call) => vi.mocked(call).mock.calls.length))
+    counts.push([save, vi.mocked(purcAudit)].map((call) => call.mock.calls.length))
   }
   expect(counts).toEqual([
-    [1, 0, 0],
-    [2, 1, 1],
-    [2, 1, 2],
+    [1, 0],
+    [2, 1],
+    [3, 2],
   ])
-  expect(carMaintenceEditInfo).toHaveBeenLastCalledWith({ ordTaskId: 'T', jsonStr: '{"fees":2}' })
 })
 
 test.each([

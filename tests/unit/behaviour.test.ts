@@ -1,12 +1,16 @@
 import { describe, expect, it, vi } from 'vitest'
-import { reactive, ref } from 'vue'
+import { h, reactive, ref } from 'vue'
+import CarLoadState from '@/components/car-load-state/car-load-state.vue'
+import CarPickerForm from '@/components/car-picker-form/car-picker-form.vue'
+import CarPicker from '@/components/car-picker/car-picker.vue'
+import CarUpload from '@/components/car-upload/car-upload.vue'
 import { useAction } from '@/composables/useAction'
 import { useEditForm } from '@/composables/useEditForm'
 import { useLoad } from '@/composables/useLoad'
 import { useOptions } from '@/composables/useOptions'
 import { usePagedList } from '@/composables/usePagedList'
 import { dialogs, masks, refuse, Reported, shownToast } from '@/platform/messages'
-import { notify, onNotify } from '@/platform/page'
+import { notify, onNotify, usePage } from '@/platform/page'
 import { $tab } from '@/platform/stack'
 import type { PageQuery, PageResult } from '@/utils/request'
 import { byHand, onPage, settled } from '../support/screen'
@@ -57,7 +61,7 @@ describe('a paged list', () => {
     await asked[3]!.answer(pageOf([7, 8], 2))
     await asked[1]!.answer(pageOf([3, 4]))
     await asked[2]!.fail(lost)
-    expect([ids(), list.total, list.state]).toEqual([[7, 8], 2, 'done'])
+    expect([ids(), list.total, list.state]).toEqual([[7, 8], 2, 'more'])
   })
 
   it('keeps its rows when a reload fails or brings no content, and then asks page 1', async () => {
@@ -178,6 +182,20 @@ it('a record shows its newest load, and stays as outdated when a reload fails', 
   expect(record).toMatchObject({ data: 'new', state: 'ready', fresh: false, outdated: true })
 })
 
+it('an answer without a record reaches the screen as an empty record', async () => {
+  onPage(
+    () => useLoad(async (): Promise<{ name?: string } | null> => null),
+    (of) =>
+      h(
+        CarLoadState<{ name?: string } | null>,
+        { of },
+        { default: ({ record }: { record: object }) => JSON.stringify(record) },
+      ),
+  )
+  await settled()
+  expect(document.body.textContent).toBe('{}')
+})
+
 it('options follow their parent and drop the answer for a former one', async () => {
   const { asked, ask } = byHand<string, { id: number; name: string }[]>()
   const bank = ref('')
@@ -202,4 +220,27 @@ it('options follow their parent and drop the answer for a former one', async () 
   void cities.ensure()
   await asked[3]!.answer([])
   expect(cities.state).toBe('ready')
+})
+
+it('an empty tile that is only read opens nothing', () => {
+  const open = onPage(
+    () => vi.spyOn(usePage(), 'open'),
+    () => h(CarUpload, { flag: '108', type: 'list', disabled: true }),
+  )
+  document.querySelector<HTMLElement>('.tile button')!.click()
+  expect(open).not.toHaveBeenCalled()
+})
+
+it.each([
+  [[], 'pos', '--'],
+  [[], '', '请选择'],
+  [[{ value: 'pos', label: '展厅POS' }], 'pos', '展厅POS'],
+  [[{ value: 'pos', label: '展厅POS' }], 'gone', '请选择'],
+])('over the options %j the chosen key "%s" reads %s', (options, key, text) => {
+  onPage(
+    () => {},
+    () =>
+      h('div', [h(CarPicker, { _range: options, index: key }), h(CarPickerForm, { range: options, defaultVal: key })]),
+  )
+  expect([...document.querySelectorAll('.face')].map((face) => face.textContent.trim())).toEqual([text, text])
 })

@@ -77,10 +77,15 @@ describe('the licence photo', () => {
     onReturn = licenceCheck(() => form)
   })
 
-  test('that was stored is not read', async () => {
+  test('that was stored fills nothing, and warns of another car too', async () => {
+    shownToast.value = undefined
     form.photos = licence('stored')
     await onReturn()
-    expect(form.engineNo).toBe('OLD')
+    expect([form.engineNo, shownToast.value]).toEqual(['OLD', undefined])
+
+    form.vinNo = 'VIN2'
+    await onReturn()
+    expect(shownToast.value).toMatchObject({ text: '车辆信息不符，请更换行驶证照片' })
   })
 
   test('of another car warns at each return, and fills once the VIN is put right', async () => {

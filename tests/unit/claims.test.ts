@@ -8,7 +8,7 @@ import FeeDetailCrad from '@/areas/fees/FeeDetailCrad.vue'
 import InvoiceCard from '@/areas/fees/InvoiceCard.vue'
 import { payeeInfo, payeeListInfo } from '@/areas/fees/payeeInfo'
 import { paymentInfo } from '@/areas/fees/paymentInfo'
-import { rule, rules } from '@/areas/fees/rules'
+import { completePayeeRules, simplePayeeRules } from '@/areas/fees/rules'
 import { canResubmit, canRevoke } from '@/codes/fees'
 import { sheetsOf, type Sections } from '@/components/car-record-sheet/rows'
 import { ruleFault } from '@/composables/useChecks'
@@ -58,8 +58,8 @@ test.each([
   ['', undefined, '请输入VIN码'],
   ['LMC', '请输入正确的VIN码', '请输入正确的VIN码'],
   ['LMC3A8B26N0183294', undefined, undefined],
-])('the VIN "%s" under the lenient and the strict rules', (vinNo, ...faults) => {
-  expect([rule, rules].map((set) => ruleFault(set, 'vinNo', { vinNo }))).toEqual(faults)
+])('the VIN "%s" of a simple and of a complete payee', (vinNo, ...faults) => {
+  expect([simplePayeeRules, completePayeeRules].map((rules) => ruleFault(rules, 'vinNo', { vinNo }))).toEqual(faults)
 })
 
 describe('where a claim leads', () => {

@@ -48,6 +48,7 @@ test.each<[keyof Order, Order, Order]>([
 
 test.each<[Order, Order]>([
   [{}, { proCity: '', selectBankProCity: '' }],
+  [{ selectBankProCity: '江苏省--苏州市' }, { selectBankProCity: '江苏省--苏州市' }],
   [
     { compProvince: '广东省', compCity: '东莞市', accountProvince: '广东省', businessTermEd: '长期' },
     { proCity: '广东省-东莞市', selectBankProCity: '', businessTermEd: '长期' },

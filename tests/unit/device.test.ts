@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { device, readDevice } from '@/platform/device'
+import { shownToast } from '@/platform/messages'
+import { callPhone } from '@/utils/sharing'
 
 const read = vi.hoisted(() => vi.fn())
 vi.mock('@capacitor/core', () => ({
@@ -15,4 +17,8 @@ test.each([
   read.mockImplementation(answer)
   await readDevice()
   expect(device.brand).toBe(brand)
+})
+
+test('a person without a number is not called, and the app says so', async () => {
+  expect([await callPhone(null), shownToast.value?.text]).toEqual([false, '暂无联系电话'])
 })

@@ -9,6 +9,7 @@ test.each<[string, Partial<FormFacts>, editable: string, foot: string, request?:
   ['a failed opening', { mode: undefined, state: '03' }, 'all', 'save'],
   ['a failed opening that is being signed', { mode: undefined, state: '03', letter: 'P' }, 'all', 'save'],
   ['an opening that fails while it is viewed', { state: '03' }, 'all', 'save'],
+  ['an opening that has gone on since its row was drawn', { mode: undefined, state: '04' }, 'none', 'edit open'],
   ['an opened account', { state: '01' }, 'none', 'switch editSettlement wallet'],
   ['its settlement change', { state: '01', change: 'settlement' }, 'settlement', 'save', 'settle'],
   ['an opening under way', { state: '02' }, 'none', 'activate'],

@@ -18,7 +18,7 @@ const slot = (fileType: string, ...paths: string[]) => ({
 
 describe('the items of a claim', () => {
   const two = ofCars(fee('a', 'A', { mtCompNm: '甲' }), fee('b', 'B'), fee('c', 'B'))
-  const fromCar = { ...form.startedClaim({ carOrderNo: 'A' }), feeTyp: 'DAILY_EXPENSES' }
+  const fromCar = (feeTyp: string) => form.chosenClaim({ ...form.startedClaim({ carOrderNo: 'A' }), feeTyp })
 
   it.each([
     ['a new one joins its car', form.withItem(two, fee('d', 'A')), ['A:a,d', 'B:b,c']],
@@ -28,7 +28,8 @@ describe('the items of a claim', () => {
     ['an emptied group stays', form.withoutItem(two, 0, 0), ['A:', 'B:b,c']],
     ['a car goes with its items', form.withoutCar(two, 1), ['A:a']],
     ['daily fees share a group', form.withItem(form.withoutItem(daily(fee('a')), 0, 0), fee('b')), [':b']],
-    ['and that of a first car', form.withItem(fromCar, fee('a')), ['A:a']],
+    ['a claim begun at a car has that car', form.withItem(fromCar('CAR_EXPENSES'), fee('a', 'A')), ['A:a']],
+    ['but a daily one has none', form.withItem(fromCar('DAILY_EXPENSES'), fee('a')), [':a']],
   ])('%s', (_, claim, groups) => expect(shape(claim)).toEqual(groups))
 
   it("only a new item of a car changes its group's kind and workshop", () => {
@@ -39,6 +40,17 @@ describe('the items of a claim', () => {
       daily(fee('a', undefined, { mtCompNm: '甲' }), fee('b', undefined, told)),
     ].map((claim) => form.groupsIn(claim)[0]!.mtCompNm)
     expect(workshops).toEqual(['乙', '甲', '甲'])
+  })
+
+  it('a claim that is filed again brings the files of its items along', () => {
+    const again = form.claimAgain({
+      ...ofCars(fee('a', 'A', { qeltFileRespVos: [slot('1041', 'v')] })),
+      taskBatchNo: '7',
+    })
+    expect(again.lastBatchNo).toBe('7')
+    expect(form.itemsIn(form.groupsIn(again))).toMatchObject([
+      { feeName: 'a', qeltFileDtoList: [{ fileType: '1041', filePathList: ['v'] }] },
+    ])
   })
 
   it('an edit names the present position, not the one that the item remembers', () => {
@@ -108,6 +120,12 @@ it('without a form field, the pickers answer with the fields to merge', () => {
   const found = { feeNm: '维修', catalogId: 1, formId: 7, ...group }
   expect(feeChoice({ id: 202, expenseGroup: 'CAR_MAINTENCE', ...found })).toEqual({ feeId: '202', ...found })
 })
+
+it('a fee without a group leaves the group of its form as it is', () =>
+  expect(feeChoice({ id: 202, feeNm: '维修', expenseGroup: '' }, 'feeName').value).toEqual({
+    feeName: '维修',
+    feeItem: '202',
+  }))
 
 describe('a payee', () => {
   it.each([

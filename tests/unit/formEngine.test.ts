@@ -17,14 +17,15 @@ import { useEditForm } from '@/composables/useEditForm'
 import { Reported } from '@/platform/messages'
 import { parseRoute } from '@/platform/route'
 import type { StoredFile } from '@/utils/files/attachments'
-import { isRequired, isShown, type FormRecord, type FormTemplateField } from '@/utils/formTemplate'
+import type { ChatFile } from '@/utils/files/chatFiles'
+import { isRequired, isShown, type FormRecord, type TemplateField } from '@/utils/formTemplate'
 import { byHand, onPage, settled } from '../support/screen'
 
 /** Of each tile that was drawn, what its uploads are given to. */
 const receivers = vi.hoisted((): ((file: StoredFile) => void)[] => [])
 vi.mock('@/composables/useUpload', () => ({ useUpload: (receive: never) => void receivers.push(receive) }))
 
-type Settings = Partial<FormTemplateField>
+type Settings = Partial<TemplateField>
 const fieldsOf = (...all: Settings[]) => converFormTemplate(all.map((field) => ({ type: 'text', ...field })))
 const file = (filePath: string) => ({ filePath, ossFilePathList: [] })
 const group = (fileType: string, ...paths: string[]) => ({ fileType, filePathVoList: paths.map(file) })
@@ -77,7 +78,7 @@ describe('checks', () => {
 
   test.each<[Settings, unknown[], unknown[]]>([
     [{ inputType: 'money', regExp: '.' }, ['12.', '12.3', '0', 12.5, ''], ['12.345', '-1', '.5', '1,000']],
-    [{ inputType: 'phone' }, ['10012345678'], ['1001234567', '20012345678']],
+    [{ inputType: 'phone' }, ['19912345678'], ['1991234567', '10012345678']],
     [{ inputType: 'vinNo' }, ['183294', 'LMC3A8B26N0183294'], ['LMC3A8B26N']],
     [{ inputType: 'bankCardNo' }, ['629999001234'], ['62999900123']],
     [{ inputType: 'idCardNo' }, ['99010119900307451X', '990101900307451'], ['9901011990030745']],
@@ -158,7 +159,8 @@ describe('over an edit form', () => {
         const template = computed(() => applyFormConfig(fieldsOf(...fields), config.value))
         return { template, edit: useEditForm<FormRecord>({ empty: () => ({}), load: records.ask, save, draft }) }
       },
-      ({ edit, template }) => (edit.data ? h(CarFormDynamic, { of: edit, formTemplate: template.value }) : null),
+      ({ edit, template }) =>
+        edit.data ? h(CarFormDynamic<FormRecord>, { of: edit, formTemplate: template.value }) : null,
     )
     async function configure(entries?: object[]) {
       await configs.asked[0]!.answer(
@@ -241,6 +243,22 @@ describe('over an edit form', () => {
   })
 })
 
+test('a multi-select knows the text "2" as the number 2 of its choices', async () => {
+  const options = [1, 2].map((value) => ({ value, label: `第${value}项` }))
+  const form = { x: ['2'] }
+  onPage(
+    () => {},
+    () =>
+      h(CarFormDynamic<FormRecord>, {
+        formTemplate: fieldsOf({ type: 'select-multiple', name: 'x', options }),
+        defaultFormData: form,
+      }),
+  )
+  await settled()
+  const face = document.querySelector<HTMLElement>('.picker button')!
+  expect(face.textContent).toBe('第2项')
+})
+
 test('a link carries the values unchanged, and its answer is cleared last', () => {
   const fields = fieldsOf({ name: 'a', label: '甲', showValueKey: 'text', clearValueKey: ['b'] })
   const params = [
@@ -284,12 +302,13 @@ test('a given record wins over the defaults, and an equal one changes nothing', 
 
 test('a screen may hand back every change that it is told, and add a chat file that no field shows', async () => {
   const record = ref<FormRecord>({ note: 'loaded' })
-  const form = ref<InstanceType<typeof CarFormDynamic>>()
+  const form = ref<{ addWxFile(file: ChatFile): void; noSubmit(): FormRecord; submit(): Promise<FormRecord> }>()
   const formTemplate = fieldsOf({ name: 'a', required: true })
   const told = vi.fn((data: FormRecord) => (record.value = { ...data }))
   onPage(
     () => {},
-    () => h(CarFormDynamic, { ref: form, formTemplate, defaultFormData: record.value, onFormDataChange: told }),
+    () =>
+      h(CarFormDynamic<FormRecord>, { ref: form, formTemplate, defaultFormData: record.value, onFormDataChange: told }),
   )
   await settled()
   form.value!.addWxFile({ fileType: '9', filePath: 'chat/a.pdf', fileUrl: 'https://files/a.pdf' })
@@ -363,6 +382,7 @@ describe('recognition', () => {
     )
     for (const path of ['wrong', 'right']) files.add(file(path), '142', form.fields[0])
     files.remove(file('wrong'), '142')
+    form.change({ 'my-text': 'typed since' })
     await answer(1, { vinNo: 'RIGHT', carNo: '', date: '20210618', text: '20210618', owner: 'unmapped' })
     await answer(0, { vinNo: 'WRONG' })
     expect(form.data).toEqual({
@@ -370,20 +390,24 @@ describe('recognition', () => {
       'my-vinNo': 'RIGHT',
       'my-carNo': 'typed',
       'my-date': '2021-06-18',
-      'my-text': '20210618',
+      'my-text': 'typed since',
     })
+
+    files.remove(file('right'), '142')
+    files.add(file('another'), '142', form.fields[0])
+    await answer(2, { carNo: 'NEW' })
+    expect(form.data).toMatchObject({ 'my-vinNo': '', 'my-carNo': 'NEW', 'my-date': '', 'my-text': 'typed since' })
   })
 
-  test('keeps the refusal of an invoice until the next reading', async () => {
+  test('keeps the refusal of an invoice as long as its file', async () => {
     const { form, files, answer } = formOf([{ type: 'aloneFile', fileType: '1042', ocrType: 'invoiceOcr' }])
     files.add(file('a'), '1042', form.fields[0])
-    expect(files.readingInvoice).toBe(true)
+    expect(files.reading).toBe(true)
     await answer(0, null, { code: 'FEE_ERR_10001', errorMsg: '已录入' })
     expect(form.data).toMatchObject({ errCode: 'FEE_ERR_10001', errMsg: '已录入' })
-    expect(files.readingInvoice).toBe(false)
+    expect(files.reading).toBe(false)
 
-    files.add(file('b'), '1042', form.fields[0])
-    await answer(1, {})
+    files.remove(file('a'), '1042')
     expect(form.data).toMatchObject({ errCode: '', errMsg: '' })
   })
 })

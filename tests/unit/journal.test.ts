@@ -1,13 +1,16 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { reactive, shallowRef } from 'vue'
-import { bookJrnList, bookSumDetail, type BookJrnEntry, type BookSum } from '@/api/books/journal'
-import { useBooking } from '@/areas/books/booking'
+import { accountMakeNote, bookJrnList, bookSumDetail, type BookJrnEntry, type BookSum } from '@/api/books/journal'
+import { bookOnce } from '@/areas/books/booking'
 import { entryRows, type Situation } from '@/areas/books/entryRows'
 import { groupTitle, lackingTotals, monthOf, repeatsDay } from '@/areas/books/grouping'
 import { emptyCriteria, openingView, withDefaultRange } from '@/areas/books/journalCriteria'
 import { offeredCars, replyFor } from '@/areas/books/relatedCar'
 import { useEntryChoices } from '@/areas/books/useEntryChoices'
 import { useGroupTotals } from '@/areas/books/useGroupTotals'
+import { useAction } from '@/composables/useAction'
+import { dialogs } from '@/platform/messages'
+import { RequestFailure } from '@/utils/request'
 import { byHand, onPage, settled } from '../support/screen'
 
 vi.mock('@/api/books/journal', () => ({
@@ -15,7 +18,11 @@ vi.mock('@/api/books/journal', () => ({
   bookJrnList: vi.fn(),
   bookSumDetail: vi.fn(),
   tradDownList: async () => [{ bodyId: 11 }, { bodyId: 12 }],
-  costAttributionList: async (carOrderNo: string) => (carOrderNo === 'OD1' ? [{ bodyId: 21 }] : []),
+  async costAttributionList(carOrderNo: string) {
+    if (carOrderNo === 'refused') throw new RequestFailure('当前操作没有权限', { code: 403 })
+    if (carOrderNo === 'lost') throw new RequestFailure('')
+    return carOrderNo === 'OD1' ? [{ bodyId: 21 }] : []
+  },
 }))
 vi.mock('@/api/lookups', () => ({
   feeDownList: async ({ catalogTyp, feeTyp = '' }: Record<string, string>) => [{ id: catalogTyp + feeTyp }],
@@ -162,22 +169,44 @@ test.each([
   expect(Object.entries(form).flatMap(([name, held]) => (held === '' ? name : []))).toEqual(emptied)
 })
 
+test.each([
+  ['OD1', 21, 21, true],
+  ['OD1', 11, '', true],
+  ['OD2', 11, 11, true],
+  ['OD2', '', '', true],
+  ['refused', 21, '', false],
+  ['lost', 21, '', true],
+])('the car %s of body %j is booked to %j; a body is asked for: %s', async (carOrderNo, brought, body, asksFor) => {
+  const form = reactive<BookJrnEntry>({ ...chosen, carOrderNo: 'OD3', feeAttribute: 12 })
+  const { takeCar, hasBodies } = onPage(() => useEntryChoices({ form }, true))
+  await settled()
+  takeCar({ carOrderNo, carBrand: '', feeAttribute: brought })
+  expect(form.feeAttribute).toBe('')
+  await settled()
+  expect([form.feeAttribute, hasBodies()]).toEqual([body, asksFor])
+})
+
 const sent = { feeTyp: 'PAY', catalogId: 'DAILY_FEE', feeId: 241, feeAmt: '50', dealTime: '2024-03-09 10:00:07' }
-const itsRow = { dealTime: sent.dealTime, feeAmt: 50, feeId: '241' }
+const itsRow = { id: 900, dealTime: sent.dealTime, feeAmt: 50, feeId: '241' }
 const unlike = [{ feeAmt: '50.01' }, { feeId: 242 }, { dealTime: '2024-03-09 10:00:08' }]
-const fullPage = Array.from({ length: 20 }, (_, at) => ({ ...sent, ...unlike[at % 3] }))
-const EARLIER = '2024-03-01 08:00:00'
+const fullPage = Array.from({ length: 20 }, (_, at) => ({ id: at, ...sent, ...unlike[at % 3] }))
 
 test.each([
-  ['found on any page of its day', sent.dealTime, [fullPage, [itsRow]], true],
-  ['not mistaken for a colleague’s', sent.dealTime, [fullPage, []], false],
-  ['unknown while the journal gives no rows', sent.dealTime, [fullPage, undefined], undefined],
-  ['not mistaken for its like that stood before', EARLIER, [[itsRow], [itsRow]], false],
-  ['found beside its like', EARLIER, [[itsRow], [itsRow, itsRow]], true],
-])('a lost booking is %s', async (_, openedAt, pages, found) => {
+  ['found on any page of its day', [], [fullPage, [itsRow]], '这是您上次提交的吗'],
+  ['not mistaken for a colleague’s', [], [fullPage, []], undefined],
+  ['not mistaken for its like that stood before', [itsRow], [[itsRow]], undefined],
+  ['asked about while the journal gives no rows', [], [fullPage, undefined], '未收到结果'],
+])('a lost booking is %s', async (_, before, pages, question) => {
   const list = vi.mocked(bookJrnList).mockReset()
-  for (const content of pages) list.mockResolvedValueOnce({ content })
-  const { make, made } = onPage(() => useBooking(openedAt))
-  await make(sent)
-  expect((await made.look()) ? !!made.data : undefined).toBe(found)
+  for (const content of [before, ...pages, []]) list.mockResolvedValueOnce({ content })
+  vi.mocked(accountMakeNote).mockRejectedValueOnce(new RequestFailure(''))
+  const { run } = onPage(() => useAction(bookOnce(() => {})))
+  await run(sent)
+  const next = run(sent)
+  await settled()
+  const asked = dialogs.value[0]
+  if (question) expect(asked?.options.content).toContain(question)
+  else expect(asked).toBeUndefined()
+  asked?.close('left')
+  await next
 })

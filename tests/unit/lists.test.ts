@@ -1,13 +1,17 @@
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { reactive } from 'vue'
+import { tellOfDoubt } from '@/composables/pageRecords'
 import { usePagedList, type PagedListOptions } from '@/composables/usePagedList'
 import { useSelection } from '@/composables/useSelection'
 import { Reported, shownToast } from '@/platform/messages'
 import { notify } from '@/platform/page'
+import { $tab } from '@/platform/stack'
 import { readList, readRecord } from '@/utils/json'
-import { groupsOfFour, maskVin } from '@/utils/numbers'
-import type { PageQuery, PageResult } from '@/utils/request'
-import { byHand, onPage } from '../support/screen'
+import { groupsOfFour, maskVin, toCopy } from '@/utils/numbers'
+import { post, type PageQuery, type PageResult } from '@/utils/request'
+import { byHand, onPage, settled } from '../support/screen'
+
+const lastToast = () => shownToast.value?.text
 
 type Row = { id?: number; state?: string }
 type Criteria = { tab: string }
@@ -82,24 +86,76 @@ it('one row is replaced in its place, by no other row, no older answer and not o
   expect(list.rows).toEqual([{ id: 1 }])
 })
 
+const refused = { data: null, msg: '暂无权限' }
+const silent = { data: null, msg: '操作成功' }
 it.each([
-  ['quiet', 1, 'done'],
-  ['quiet', 2, 'failed'],
-  ['empty', 1, 'done'],
-  ['empty', 2, 'done'],
+  ['failure', 1, refused, 'failed', '暂无权限'],
+  ['failure', 1, { data: { msg: '查询繁忙' }, msg: '暂无权限' }, 'failed', '查询繁忙'],
+  ['failure', 1, { data: { msg: '获取成功' }, msg: '操作成功' }, 'failed', '加载失败'],
+  ['quiet', 1, refused, 'failed', '暂无权限'],
+  ['quiet', 1, silent, 'done', ''],
+  ['quiet', 2, silent, 'failed', '加载失败'],
+  ['empty', 1, refused, 'failed', '暂无权限'],
+  ['empty', 1, silent, 'done', ''],
+  ['empty', 2, refused, 'done', ''],
 ] as const)(
-  'an answer without rows that is %s, as page %i, leaves the list %s',
-  async (withoutRows, pageNum, state) => {
-    const { pages, list } = start({ withoutRows })
-    if (pageNum === 2) {
-      await pages[0]!.answer(pageOf(1, 2))
-      void list.more()
-    }
-    await pages.at(-1)!.answer({ msg: '查询繁忙' })
-    expect([list.state, list.rows.length, shownToast.value]).toEqual([state, (pageNum - 1) * 2, undefined])
-    expect(list.total).toBe(pageNum === 2 ? 99 : undefined)
+  'without rows, where that is a %s, page %i with %j leaves the list %s and tells "%s"',
+  async (withoutRows, pageNum, answer, state, reason) => {
+    shownToast.value = undefined
+    const answers = [...(pageNum === 2 ? [{ data: pageOf(1, 2) }] : []), answer]
+    vi.stubGlobal('fetch', async () => Response.json(answers.shift()))
+    const load = (query: PageQuery) => post<PageResult<Row> | null>('/rows', { ...query, more: 1 })
+    const list = onPage(() => usePagedList({ load, key: 'id', size: 2, withoutRows }))
+    await vi.waitFor(() => expect(list.state).not.toBe('loading'))
+    if (pageNum === 2) await list.more()
+    expect([list.state, list.reason]).toEqual([state, reason])
+    expect([list.rows.length, list.total]).toEqual(pageNum === 2 ? [2, 99] : [0, undefined])
+    expect(lastToast()).toBe(withoutRows === 'failure' ? reason : undefined)
   },
 )
+
+it('ends with a short page, whatever the total says, and with a page that brings nothing new', async () => {
+  const { pages, list } = start()
+  const states = []
+  for (const ids of [
+    [1, 2],
+    [3, 4],
+    [3, 4],
+  ]) {
+    await pages.at(-1)!.answer({ ...pageOf(...ids), totalElements: 0 })
+    states.push(list.state)
+    void list.more()
+  }
+  expect([states, pages.length]).toEqual([['more', 'more', 'done'], 3])
+})
+
+it('after a failed request the loaded pages are read again, under the user, until that succeeds', async () => {
+  const { pages, sums, criteria, list, selection } = start()
+  await pages[0]!.answer(pageOf(1, 2))
+  void list.more()
+  await pages[1]!.answer(pageOf(3, 4))
+  for (const at of [2, 1]) selection.toggle(list.rows[at]!)
+  criteria.tab = 'left in the filter'
+
+  $tab.navigateTo('/pages/other')
+  tellOfDoubt()
+  await settled()
+  expect(pages).toHaveLength(2)
+  for (const at of [2, 4]) {
+    $tab.navigateBack()
+    await settled()
+    expect(pages.slice(at).map(({ question }) => question.tab + question.pageNum)).toEqual(['a1', 'a2'])
+    if (at === 4) break
+    await pages[2]!.fail(lost)
+    $tab.navigateTo('/pages/other')
+    await settled()
+  }
+  await pages[4]!.answer(pageOf(1, 3))
+  await pages[5]!.answer(pageOf(4, 5))
+  await sums.at(-1)!.answer('newer')
+  expect(list.rows.map(({ id }) => id)).toEqual([1, 3, 4, 5])
+  expect([selection.rows, list.state, list.totals]).toEqual([[{ id: 3 }], 'more', 'newer'])
+})
 
 it('a list can be deaf to news', () => {
   const { pages } = start({ news: false })
@@ -159,6 +215,12 @@ it.each([
   ['6222********7890', '6222 **** **** 7890'],
   [undefined, ''],
 ])('the number %j reads %j', (number, text) => expect(groupsOfFour(number)).toBe(text))
+
+it.each([
+  ['6222 0212 3456 789', '622202123456789'],
+  ['Autohaus Nord GmbH', 'Autohaus Nord GmbH'],
+  ['2026-12-06 10:00:00', '2026-12-06 10:00:00'],
+])('%j is copied as %j', (shown, copied) => expect(toCopy(shown)).toBe(copied))
 
 it.each([
   ['{"a":1}', { a: 1 }, []],

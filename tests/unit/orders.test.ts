@@ -2,10 +2,13 @@ import { describe, expect, test } from 'vitest'
 import type { OrdBaseInfoVo } from '@/api/orders/detail'
 import { payeeText } from '@/areas/orders/dealRows'
 import { headFacts } from '@/areas/orders/headFacts'
+import { useOrderActions } from '@/areas/orders/orderActions'
 import { cardOf } from '@/areas/orders/orderCard'
 import { purcInfo, type Purchase } from '@/areas/orders/purcInfo'
 import { sellInfo, type Sale } from '@/areas/orders/sellInfo'
 import { sheetsOf } from '@/components/car-record-sheet/rows'
+import { useLoad } from '@/composables/useLoad'
+import { onPage, settled } from '../support/screen'
 import { expectRows, type Case } from '../support/sheets'
 
 const scans = (fileType: string) => [{ fileType, filePathVoList: [{ filePath: 'a.jpg', ossFilePathList: [] }] }]
@@ -91,6 +94,22 @@ test.each<[OrdBaseInfoVo, string]>([
 ])('the head of %j', (order, expected) => {
   const [kind, ...facts] = headFacts(order).flat()
   expect([kind!.text, ...facts.map(({ label }) => label)].join(' ')).toBe(expected)
+})
+
+test.each([
+  ['PUBLIC', true],
+  ['DELETGATE_SELL', false],
+])('the sale of a car in mode %s can be cancelled: %s', async (ownerAccProperty, offered) => {
+  const order = { ordBaseInfoVo: { ordSts: '11', ownerAccProperty } }
+  const actions = onPage(() =>
+    useOrderActions(
+      'OD1',
+      useLoad(async () => order),
+      () => 'sell',
+    ),
+  )
+  await settled()
+  expect(actions.value.find(({ name }) => name === '取消出售')!.show).toBe(offered)
 })
 
 test('a card leaves out what is empty, and a cancelled order its tags of pre-sale and workshop', () => {

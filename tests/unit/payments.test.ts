@@ -13,7 +13,7 @@ import { subOrderRules, type PayRules } from '@/areas/payments/payRules'
 import { transferText } from '@/areas/payments/subOrderInfo'
 import { useLaunch } from '@/areas/payments/useLaunch'
 import { usePayForm } from '@/areas/payments/usePayForm'
-import { ignoreReported, shownToast } from '@/platform/messages'
+import { dialogs, ignoreReported, shownToast } from '@/platform/messages'
 import { onPage, settled } from '../support/screen'
 
 /** Answers by the last part of the path; an `Error` is a lost connection. Gives the requests as they are sent. */
@@ -54,12 +54,20 @@ describe('the paying form', () => {
       (of) => h(PayForm, { of }),
     )
     await settled()
-    async function submit() {
-      sent.length = 0
-      await pay.order.submit()
+    const told: string[] = []
+    /** Gives the requests. What is asked or told on the way stands in `told`. */
+    async function submit(answer: 'confirm' | 'left' = 'left') {
+      sent.length = told.length = 0
+      let over = false
+      void pay.order.submit().then(() => (over = true))
+      for (; !over || dialogs.value.length; await settled()) {
+        const dialog = dialogs.value.at(-1)
+        if (dialog) told.push(dialog.options.content ?? '')
+        dialog?.close(answer)
+      }
       return sent.map(({ name }) => name)
     }
-    return { pay, sent, submit }
+    return { pay, sent, submit, told }
   }
 
   test.each<[Payable, string]>([
@@ -75,14 +83,19 @@ describe('the paying form', () => {
     expect(!!pay.order.form.paymentTime).toBe(!order.paySts)
   })
 
+  const formerMode = { receBankAcctNo: '62', receBankAcctNm: '澜江银行', receBankAcctType: '01', tel: '13800000000' }
+  const ofClaim = { jrnType: '04', payMode: '06', payChannelSource: '011' }
+
   test.each<[Payable, string[]]>([
     [{ jrnType: '00', payMode: '06' }, ['isBlackAccQur', 'verifyElec', 'payUpdateInfo']],
-    [{ jrnType: '04', payMode: '06', payChannelSource: '011' }, ['payWarn', 'isBlackAccQur', 'payUpdateInfo']],
-    [{ jrnType: '04', payMode: '02' }, ['isBlackAccQur', 'verifyElec', 'payUpdateInfo']],
+    [{ ...ofClaim, payId: 21 }, ['payWarn', 'isBlackAccQur', 'payUpdateInfo']],
+    [ofClaim, ['payWarn']],
+    [{ jrnType: '04', payMode: '02', ...formerMode }, ['isBlackAccQur', 'verifyElec', 'payUpdateInfo']],
+    [{ jrnType: '04', payMode: '02', ...formerMode, tel: '' }, []],
     [{ jrnType: '04', payMode: '06', feeType: 'DAILY_EXPENSES' }, []],
     [{ payMode: '05', batchPayFlg: 'Y' }, []],
   ])('%j is paid through %j', async (order, requests) => {
-    const { submit } = await open({ ordNo: 'FK1-1', ...order })
+    const { submit } = await open({ ordNo: JSON.stringify(order), ...order })
     expect(await submit()).toEqual(requests)
   })
 
@@ -91,24 +104,65 @@ describe('the paying form', () => {
     expect(await submit()).toEqual(['isBlackAccQur', 'verifyElec'])
   })
 
-  test('a payment that succeeded is not sent again while its status lags', async () => {
-    const { submit } = await open({ payMode: '05' })
-    expect([await submit(), await submit()]).toEqual([['updSingle'], []])
+  test.each([
+    ['05', 'accepted', '状态尚未更新'],
+    ['06', 'accepted', '状态尚未更新'],
+    ['06', 'lost', '未收到结果'],
+    ['07', 'lost', '未收到结果'],
+    ['05', 'lost', undefined],
+  ])('by mode %s and %s, with an order that stands as it did, a second payment asks first: %s', async (...row) => {
+    const [payMode, fate, question] = row
+    const name = { '05': 'updSingle', '06': 'payUpdateInfo', '07': 'payWpq' }[payMode]!
+    const order = { payMode, bankDeposit: '01', wpqPayId: 81 }
+    const { submit, told } = await open(order, { [name]: fate === 'lost' ? new Error() : {} })
+    expect(await submit()).toContain(name)
+    const again = await submit()
+    expect([again.includes(name), told]).toEqual([!question, question ? [expect.stringContaining(question)] : []])
+    expect(await submit('confirm')).toContain(name)
   })
 
-  test.each<Payable>([{ payAmount: '400.00' }, { receBankAcctNo: '6202' }])(
-    'a second try that finds %j pays only after the user has seen it',
-    async (change) => {
-      const order = { payMode: '05', payAmount: '900.00', receBankAcctNo: '6201' }
-      const { submit, sent } = await open(order, { updSingle: new Error() })
-      await submit()
-      Object.assign(order, change)
+  test('an e-account payment whose answer was lost is still asked about once the screen was left', async () => {
+    const order = { ordNo: 'FK2-1', payMode: '06' }
+    const first = await open(order, { payUpdateInfo: new Error() })
+    expect(await first.submit()).toContain('payUpdateInfo')
+    const { submit, told } = await open(order)
+    expect([await submit(), told]).toEqual([[], [expect.stringContaining('未收到结果')]])
+  })
+
+  test.each<[Payable, string]>([
+    [{ payAmount: '400.00' }, '付款金额：900.00 → 400.00'],
+    [{ receBankAcctNo: '6202' }, '收款银行卡号：6201 → 6202'],
+    [{ paySts: 'PR' }, '付款状态：待处理 → 打款拒绝'],
+    [{ batchPayFlg: 'Y' }, '付款状态：待处理 → 批量付款中'],
+  ])('a first try that finds %j pays only after the user has seen it', async (change, text) => {
+    const order: Payable = { paySts: 'OU', payMode: '05', payAmount: '900.00', receBankAcctNo: '6201' }
+    const { pay, submit, sent, told } = await open(order)
+    Object.assign(order, change)
+    expect([await submit(), told]).toEqual([[], [expect.stringContaining(text)]])
+    await submit()
+    expect(sent).toMatchObject(pay.isOpen ? [{ name: 'updSingle', body: change }] : [])
+  })
+
+  test('by hand, a starred row that is empty stops the payment', async () => {
+    const { pay, submit } = await open({ payMode: '05' }, { feeDownList: [{ id: 281 }, { id: 282 }] })
+    expect([await submit(), shownToast.value?.text]).toEqual([[], '请选择人工付款方式'])
+    pay.order.form.offlinePayforType = '282'
+    expect(await submit()).toEqual(['updSingle'])
+  })
+
+  test('an account or a way that came with the order and is no choice is not paid by', async () => {
+    const { pay, submit } = await open(
+      { payMode: '05', accId: 60, offlinePayforType: '283' },
+      { switchQry: { switchFlag: 'Y' }, allList: [{ id: 51 }, { id: 52 }], feeDownList: [{ id: 281 }, { id: 282 }] },
+    )
+    const told = []
+    for (const choice of [{ offlinePayforType: '282' }, { accId: '51' }]) {
       expect(await submit()).toEqual([])
-      expect(shownToast.value?.text).toBe('付款金额或收款账户已变化，请核对后重新提交')
-      await submit()
-      expect(sent).toMatchObject([{ name: 'updSingle', body: change }])
-    },
-  )
+      told.push(shownToast.value?.text)
+      Object.assign(pay.order.form, choice)
+    }
+    expect([told, await submit()]).toEqual([['请选择人工付款方式', '请选择账户名称'], ['updSingle']])
+  })
 
   test('the only account for a payment by hand stays chosen under another owner', async () => {
     const { pay } = await open({ payMode: '05', feeType: 'DAILY_EXPENSES' }, { allList: [{ id: 51 }] })
@@ -161,10 +215,11 @@ describe('the paying form', () => {
   const ofBatch = { ...batchRules(() => [{ ordNo: 'FK1-1' }]), presets: [], asksBlacklist: false }
 
   test.each<[Payable, string[]]>([
-    [{ paySts: 'U', payMode: '06' }, ['payWarn', 'verifyElec', 'payUpdateInfo']],
-    [{ paySts: 'F', payMode: '06', feeType: 'DAILY_EXPENSES', paymentType: '' }, ['payWarn', 'payUpdateInfo']],
+    [{ paySts: 'U', payMode: '06', payId: 21 }, ['payWarn', 'verifyElec', 'payUpdateInfo']],
+    [{ paySts: 'F', payMode: '06', payId: 21, feeType: 'DAILY_EXPENSES' }, ['payWarn', 'payUpdateInfo']],
+    [{ paySts: 'U', payMode: '06', payId: 21, paymentType: '' }, ['payWarn']],
     [{ paySts: 'U', recAcctType: '04' }, ['payWarn', 'updSingle']],
-    [{ paySts: 'U', payMode: '06', purcTyp: '03' }, ['payWarn', 'verifyElec', 'payUpdateInfo']],
+    [{ paySts: 'U', payMode: '06', payId: 21, purcTyp: '03' }, ['payWarn', 'verifyElec', 'payUpdateInfo']],
     [{ paySts: 'OU', payMode: '06', purcTyp: '03' }, ['payWarn']],
     [{ paySts: 'OP', payMode: '05' }, []],
   ])('the batch %j is paid through %j', async (batch, requests) => {
@@ -241,7 +296,8 @@ test.each<[string, object, 'batch' | undefined, string | undefined]>([
   ['07', { payTradeTyp: 'X', url: 'https://a.example/' }, undefined, 'previewFile?src=https%3A%2F%2Fa.example%2F'],
   ['07', { payTradeTyp: 'P', url: 'https://a.example/' }, 'batch', 'bankPay?ordNo=FIN1&type=fin'],
   ['07', { payTradeTyp: 'X', url: 'https://a.example/' }, 'batch', undefined],
-  ['07', { payTradeTyp: 'P' }, undefined, undefined],
+  ['07', { payTradeTyp: 'P' }, undefined, 'bankPay?ordNo=FK1'],
+  ['07', {}, undefined, undefined],
   ['06', { payTradeTyp: 'C', url: 'https://a.example/' }, undefined, 'previewFile?src=https%3A%2F%2Fa.example%2F'],
 ])('mode %s with the link %j (%s) goes on at %s', async (payMode, link, kind, screen) => {
   backEnd({ yunDetail: link, stdPayDetails: { wpqOrderRspVo: link } })

@@ -1,3 +1,4 @@
+import { createPinia, setActivePinia } from 'pinia'
 import { expect, test } from 'vitest'
 import type { BatchSellOrder } from '@/api/presale/batchSales'
 import type { CarBookOrder } from '@/api/presale/preSales'
@@ -5,24 +6,29 @@ import { batchSaleInfo } from '@/areas/presale/batchSaleInfo'
 import { preSellActions, type PreSellMode } from '@/areas/presale/preSellActions'
 import { batchSellBuyerTemplate, carBookFormTemplate } from '@/areas/presale/templates'
 import { converFormTemplate, faultOf } from '@/components/car-form-dynamic/formDynamicUtils'
+import { visibleActions } from '@/composables/useActionTaps'
+import { useUserStore } from '@/store/modules/user'
 import { isShown } from '@/utils/formTemplate'
 import { expectRows, type Case } from '../support/sheets'
 
 const withCar = { vinNo: '183294', carOrderNo: 'OD1', hasOrdFlag: 'Y' }
 
-test.each<[CarBookOrder, PreSellMode, string]>([
+test.each<[CarBookOrder, PreSellMode, string, permissions?: string[]]>([
   [{ status: 'BOOKED' }, 'view', '新增收款 编辑预售 分配销售员 标为已完成 取消预售'],
   [{ status: 'BOOKED', ...withCar }, 'view', '新增收款 编辑预售 分配销售员 取消预售 单车利润'],
   [{ status: 'CANCEL_AUDIT', ...withCar }, 'view', '取消预售 单车利润'],
   [{ status: 'SELLING', ...withCar, originCarBookOrdNo: 'YS1' }, 'view', '查看原预售 单车利润'],
   [{ status: 'COMPLETED', ...withCar, vinNo: null }, 'view', ''],
   [{ status: 'REFUNDED', ...withCar }, 'view', '单车利润'],
+  [{ status: 'REFUNDED', ...withCar }, 'view', '', []],
   [{ status: 'CANCELED', ...withCar }, 'view', ''],
   [{ status: 'REPLACED', ...withCar, newCarBookOrdNo: 'YS2' }, 'view', '查看新预售'],
   [{ status: 'BOOKED', ...withCar, originCarBookOrdNo: 'YS1' }, 'edit', '退出编辑 提交'],
   [withCar, 'create', '提交'],
-])('the actions of %o in mode %s', (order, mode, names) => {
-  const offered = preSellActions(order, mode).filter(({ show }) => show)
+])('the actions of %o in mode %s', (order, mode, names, permissions = ['car:bicycle:profit']) => {
+  setActivePinia(createPinia())
+  useUserStore().permissions = permissions
+  const offered = visibleActions(preSellActions(order, mode))
   expect(offered.map(({ name }) => name).join(' ')).toBe(names)
 })
 

@@ -9,7 +9,8 @@ const PHONE = '请输入正确的手机号或区号+座机号'
 test.each([
   ['vinNo', 'A'.repeat(16), '请输入正确的VIN码'],
   ['vinNo', 'A'.repeat(18), '请输入正确的VIN码'],
-  ['purcPrice', '.', '请输入采购价'],
+  ['purcPrice', '.', '金额格式有误，请核对'],
+  ['purcPrice', '0', undefined],
   ['mileage', '3,8', '请输入正确的表显里程'],
   ['sellerTel', '123456789', PHONE],
   ['sellerTel', '0512-6688123', PHONE],

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { canWithdraw, isDue, receiverLink } from '@/areas/collections/refunds/rules'
+import { canWithdraw, isDue, obstacleTo, receiverLink } from '@/areas/collections/refunds/rules'
 import { refundInfo } from '@/areas/collections/refunds/sheets'
 import { sheetsOf } from '@/components/car-record-sheet/rows'
 import { parseRoute } from '@/platform/route'
@@ -15,6 +15,16 @@ test.each([
 ])('approval %s in state %s: to carry out %s, to withdraw %s', (auditStatus, refundStatus, due, withdrawable) => {
   const refund = { auditStatus, refundStatus }
   expect([isDue(refund), canWithdraw(refund)]).toEqual([due, withdrawable])
+})
+
+test.each([
+  ['W', true],
+  ['P', true],
+  ['S', true],
+  ['N', false],
+])('a pay-out order in state %s stops another pay-out: %s', (paySts, stops) => {
+  const refund = { auditStatus: '04', refundStatus: 'RU', stdFinPayRspVoList: [{ paySts }] }
+  expect(!!obstacleTo(refund)).toBe(stops)
 })
 
 test('the proofs are those of both file types', () => {

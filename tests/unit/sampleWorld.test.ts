@@ -49,6 +49,19 @@ describe('the sample holds together', () => {
     expect(repeated(declaredDueKinds)).toEqual([])
   })
 
+  test.each([
+    ['bytes=0-1', 206, 'bytes 0-1/5091', 2],
+    ['bytes=5000-9999', 206, 'bytes 5000-5090/5091', 91],
+    ['bytes=-100', 206, 'bytes 4991-5090/5091', 100],
+    ['bytes=5091-', 416, 'bytes */5091', 0],
+    ['', 200, null, 5091],
+  ])('a video answers %j as an iPhone wants it', async (Range, status, contentRange, length) => {
+    const answer = await app.request('/api/pictures/car-video.mp4', { headers: { Range } })
+    expect([answer.status, answer.headers.get('Content-Range')]).toEqual([status, contentRange])
+    expect(answer.headers.get('Accept-Ranges')).toBe('bytes')
+    expect((await answer.arrayBuffer()).byteLength).toBe(length)
+  })
+
   test('no path is answered twice', () => {
     const files = import.meta.glob<{ default?: Hono; open?: Hono }>(['/sample/**/*.ts', '!/sample/kit/**'], {
       eager: true,
@@ -154,6 +167,24 @@ describe('screens that link to each other agree', () => {
     expect(subtractAmounts(settled.incomeFeeAmt, settled.payFeeAmt)).toBe(estGroProfitInfo.saleGroProfit)
   })
 
+  test('the dashboard counts the cars as the stock does', async () => {
+    const { ask } = await signIn()
+    const stock = (await ask('/mng/inventory/carInfo/homepageQuery', {})).data.carInventoryCarStatusList
+    const { carInventoryList } = (await ask('/pubbase/homepage/homeInventory/detailQuery', { deptId: 100 })).data
+    expect(carInventoryList).toHaveLength(4)
+    for (const { countName, countValue } of carInventoryList)
+      expect(stock).toContainEqual(expect.objectContaining({ countName, countValue: Number(countValue) }))
+  })
+
+  test.each([
+    ['admin', 12],
+    ['sales', 0],
+  ])('%s is sent the tasks of the lists that hold something for them: %s', async (account, count) => {
+    const { ask } = await signIn(account)
+    const { data } = await ask('/pubbase/mng/pubMsgInfo/queryMsg?tmplTyp=01&pageNum=1&pageSize=50')
+    expect(data.content).toHaveLength(count)
+  })
+
   test('an order shows the papers that were handed in for its transfer', async () => {
     const { ask } = await signIn()
     const qeltFileDtoList = [{ fileType: '116', filePathList: ['pictures/car-7.webp'] }]
@@ -164,6 +195,16 @@ describe('screens that link to each other agree', () => {
 })
 
 describe('the world moves', () => {
+  test.each(['06', '02', '07', '10'])('a customer pays a new collection through channel %s', async (payType) => {
+    const { ask } = await signIn()
+    const { id } = (await ask('/manage/vorn/standard/createOtherOrder', { payAmount: '500', payeeId: 11, feeId: 201 }))
+      .data
+    await ask('/manage/vorn/standard/stdreceDetails', { id, payType, payeeId: 71, incomeAmt: 500, accNo: '' })
+    const look = async () => (await ask(`/manage/vorn/standard/quickReceDetails/${id}`)).data
+    expect((await look()).sts).toBe('U')
+    expect(await look()).toMatchObject({ sts: 'S', payType, receChildren: [{ sts: 'OS', receAmount: 500 }] })
+  })
+
   test('a purchase is passed once, owed, paid in two parts and no further, and stands in the journal', async () => {
     const { c, ask, badge } = await signIn()
     const car = carOf(c, CAR.purchaseInReview)

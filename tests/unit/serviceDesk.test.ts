@@ -1,45 +1,42 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openDeskChat } from '@/components/car-service-button/desk'
+import type { Page } from '@/platform/page'
 import { useUserStore } from '@/store/modules/user'
 
-const desk = vi.hoisted(() => ({
-  initSdk: async () => {},
-  setUserInfo: vi.fn(),
-  logout: vi.fn(),
-  openServiceActivity: vi.fn(),
-}))
-vi.mock('@/platform/serviceDesk', () => ({ ServiceDesk: desk }))
+const desk = vi.hoisted(() => {
+  vi.stubEnv('VITE_API_URL', 'https://api.example/api')
+  return { deskChat: vi.fn() }
+})
+vi.mock('@/platform/serviceDesk', () => desk)
+
+const page = { open: vi.fn() }
+const openChat = () => openDeskChat(page as unknown as Page)
 
 beforeEach(() => {
   vi.resetAllMocks()
-  vi.unstubAllEnvs()
   setActivePinia(createPinia())
-  desk.logout.mockResolvedValue({ success: 1 })
 })
 
-test('a refused caller is logged out and set again, with only the entries that have a value', async () => {
+test('the desk learns of the caller only the entries that have a value', async () => {
+  vi.stubEnv('VITE_DESK_APP_KEY', '0123')
   vi.stubEnv('VITE_DESK_SALUTATION', '先生')
   Object.assign(useUserStore(), { compId: 12, userId: 34, nickName: '周启航', phonenumber: '13800001230' })
-  desk.setUserInfo.mockResolvedValueOnce({ code: 414 }).mockResolvedValue({ code: 200 })
-  await openDeskChat()
+  desk.deskChat.mockResolvedValue('https://desk.example/chat?of=1')
+  await openChat()
 
-  const { userId, data } = desk.setUserInfo.mock.lastCall![0]
-  expect(userId).toBe('1234')
+  const [appKey, { data, ...caller }] = desk.deskChat.mock.lastCall!
+  expect([appKey, caller]).toEqual(['0123', { uid: '1234', name: '周启航', title: '岫禾澜舟助手' }])
   expect(JSON.parse(data)).toEqual([
     { key: 'real_name', value: '周启航' },
     { key: 'mobile_phone', hidden: true, value: '13800001230' },
     { key: 'sex', label: '性别', index: 1, value: '先生' },
   ])
-  expect(desk.openServiceActivity).toHaveBeenCalledOnce()
+  expect(page.open).toHaveBeenCalledWith(expect.stringContaining(encodeURIComponent('https://desk.example/chat?of=1')))
 })
 
-test.each([
-  ['keeps refusing', async () => ({ code: 414 }), 2],
-  ['has no native part', () => Promise.reject(new Error('not implemented')), 1],
-])('a desk that %s ends in a message', async (_, answer, tries) => {
-  desk.setUserInfo.mockImplementation(answer)
-  await expect(openDeskChat()).rejects.toThrow('暂时无法连接在线客服')
-  expect(desk.setUserInfo).toHaveBeenCalledTimes(tries)
-  expect(desk.openServiceActivity).not.toHaveBeenCalled()
+test('without a key, a real back end has no desk', async () => {
+  vi.stubEnv('VITE_DESK_APP_KEY', '')
+  await expect(openChat()).rejects.toThrow('在线客服暂未开通，请拨打 400-000-0000')
+  expect(desk.deskChat).not.toHaveBeenCalled()
 })

@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest'
+import { h } from 'vue'
 import type { ChargeOrder } from '@/api/services/invoices'
+import CarContractList from '@/areas/services/CarContractList.vue'
 import { countFault } from '@/areas/services/contractForm'
 import { validityLeft } from '@/areas/services/contractInfo'
 import { boughtWith } from '@/areas/services/invoiceInfo'
+import { onPage } from '../support/screen'
 
 const OUT_OF_RANGE = '请输入1-100的整数'
 
@@ -18,6 +21,18 @@ test.each<[string, string, string | undefined]>([
 ])('for the dealer %j, the count %j has the fault %j', (compId, customNum, fault) =>
   expect(countFault({ compId, customNum, remark: '' })).toBe(fault),
 )
+
+test.each([
+  [{ customNum: 12, deductionNum: 0 }, '12份｜权益抵扣0份'],
+  [{ customNum: 12 }, '12份'],
+  [{}, ''],
+])('the card of the order %j counts %j', (carObj, copies) => {
+  onPage(
+    () => {},
+    () => h(CarContractList, { carObj }),
+  )
+  expect(document.querySelector('.facts .note')!.textContent).toBe(copies)
+})
 
 test.each([
   ['2025-03-01 12:05:09', '2:5:9'],

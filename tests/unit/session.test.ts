@@ -13,7 +13,10 @@ beforeEach(() => {
   setActivePinia(createPinia())
   const backEnd = byHand<string, object>()
   asked = backEnd.asked
-  vi.stubGlobal('fetch', async (url: string) => Response.json(await backEnd.ask(url)))
+  vi.stubGlobal('fetch', async (url: string) => {
+    const answer = await backEnd.ask(url)
+    return answer instanceof Response ? answer : Response.json(answer)
+  })
   useUserStore().SET_TOKEN('token')
 })
 
@@ -34,7 +37,7 @@ it('takes a user without department or roles, but no answer without a user', asy
   expect([shownToast.value?.text, user.permissions]).toEqual(['获取用户信息失败', ['a:b']])
 })
 
-it.each([{ code: 200 }, { code: 401 }])(
+it.each([{ code: 200 }, { code: 401 }, new Response()])(
   'leaves nothing of the user after a sign-out answered with %j',
   async (answer) => {
     const user = useUserStore()

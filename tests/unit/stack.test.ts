@@ -24,10 +24,9 @@ beforeEach(() => {
   startAt(WORK)
 })
 
-it('has a row for each of 287 routes, and no screen without one', () => {
-  expect(Object.keys(registry)).toHaveLength(287)
+it('has a row for each screen, and a screen for each row', () => {
   const files = readdirSync('src/pages', { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.vue'))
-  expect(files.map((file) => `pages/${file.slice(0, -4)}`).filter((route) => !registry[route])).toEqual([])
+  expect(files.map((file) => `pages/${file.slice(0, -4)}`).sort()).toEqual(Object.keys(registry).sort())
 })
 
 it('gives an answer to the opener and to nobody else', async () => {
@@ -112,9 +111,9 @@ it('answers no to a question whose page is covered', async () => {
   expect(await question).toBe(false)
 })
 
-it.each(['pages/login', 'pages/weixinLogin/verifyLogin?phone=1'])('does not hold a link to %s', (link) => {
+it.each(['login', 'weixinLogin/verifyLogin?phone=1', 'contractSigning/index'])('holds no link to pages/%s', (link) => {
   $tab.reLaunch('pages/login')
-  $tab.openLink(`/${link}`)
+  $tab.openLink(`/pages/${link}`)
   $tab.reLaunch(WORK)
   expect(paths()).toEqual([WORK])
 })

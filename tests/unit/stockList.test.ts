@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { InventoryFilterForm } from '@/api/stock/list'
-import { quickFilters } from '@/areas/stock/listCriteria'
+import { quickFilters, withStates } from '@/areas/stock/listCriteria'
 import { costLinesOf, linesOf, tagsOf } from '@/areas/stock/listRow'
 
 test.each<[InventoryFilterForm, text: string, option?: string]>([
@@ -19,6 +19,18 @@ test.each<[InventoryFilterForm, text: string, option?: string]>([
   expect(quickFilters.map(({ read }) => read(criteria).text).join('')).toBe(text)
   expect(ticked.map(({ value }) => value)).toEqual(option ? [option] : [])
 })
+
+test.each([
+  [['ALL', 'OUTBOUND'], ['OUTBOUND']],
+  [['ALL'], ['ALL']],
+  [undefined, []],
+])('the states %j are asked for as %j', (inventoryStsList, sent) =>
+  expect(withStates({ inventoryStsList, vinNo: '1' })).toEqual({
+    inventoryStsList: sent,
+    carBizStatusList: [],
+    vinNo: '1',
+  }),
+)
 
 test('a row leaves out what is empty or zero, also a zero given as text', () => {
   const car = {

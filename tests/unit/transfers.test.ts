@@ -3,7 +3,6 @@ import { h } from 'vue'
 import { ordAuditTaskList } from '@/api/audit/tasks'
 import { getFormConfig, type FormConfigEntry } from '@/api/forms'
 import type { TransferAuditDetail, TransferInfo } from '@/api/transfers'
-import { NoAuditTask } from '@/areas/audit/auditParams'
 import { findTask } from '@/areas/transfers/findTask'
 import { BUY_IN, SELL_OUT, type TransferKind } from '@/areas/transfers/kinds'
 import { orderActions } from '@/areas/transfers/orderActions'
@@ -73,9 +72,9 @@ describe('rows', () => {
   })
 })
 
-test('a search that brings only other tasks finds none', async () => {
+test('a task that the search doesn’t bring is a colleague’s, to read only', async () => {
   vi.mocked(ordAuditTaskList).mockResolvedValue({ content: [{ ordTaskId: '71', flowTaskId: 'f' }] })
-  await expect(findTask({ ordTaskId: '7' }, '50')).rejects.toThrow(NoAuditTask)
+  expect(await findTask({ ordTaskId: '7' }, '50')).toEqual({ ordTaskId: '7', ordTaskType: '50', type: 'C' })
 })
 
 describe('the form under a company’s configuration', () => {
@@ -123,7 +122,7 @@ describe('the form under a company’s configuration', () => {
     [BUY_IN, asks('sale_trans_video', false), {}],
     [SELL_OUT, asks('transOwnerFee'), {}, '请输入过户费用'],
     [SELL_OUT, asks('transOwnerFee'), { transOwnerFee: 0 }],
-    [SELL_OUT, [], { transOwnerFee: '3,50' }, '请输入正确的金额'],
+    [SELL_OUT, [], { transOwnerFee: '3,50' }, '金额格式有误，请核对'],
     [SELL_OUT, [], { carNo: '', qeltFileDtoList: null }, '请完善图片信息'],
   ])('stops a submission or lets it go, case %#', async (kind, entries, saved, message) => {
     const submit = await open(kind, entries, saved)

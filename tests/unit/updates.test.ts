@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createApp } from 'vue'
 import UpdatePrompt from '@/app/UpdatePrompt.vue'
 import { movedTo } from '@/areas/versions/versions'
-import { useUpdateCheck } from '@/composables/useUpdateCheck'
+import { offerUpdate, useUpdateCheck } from '@/composables/useUpdateCheck'
 import { inFront } from '@/platform/lifecycle'
 import { shownToast } from '@/platform/messages'
 import { storage } from '@/platform/storage'
@@ -15,28 +15,32 @@ const { installer, uptQuery } = vi.hoisted(() => ({
   installer: { download: vi.fn(), install: vi.fn() },
   uptQuery: vi.fn(),
 }))
-vi.mock('@/platform/installer', () => ({ hasInstaller: true, loadInstaller: async () => installer }))
+vi.mock('@/platform/installer', async (original) => ({
+  ...(await original<object>()),
+  takesWebPackages: false,
+  loadInstaller: async () => installer,
+}))
 vi.mock('@/api/session', () => ({ uptQuery }))
 
 beforeEach(() => {
   vi.resetAllMocks()
   setActivePinia(createPinia())
-  return void storage.remove('DOWN_FILE_URL')
+  void storage.remove('DOWN_FILE_URL')
+  void storage.remove('UPDATE_REFUSED')
 })
 afterEach(() => vi.useRealTimers())
 
-function prompt(verUrl: string | undefined, forceUpdate = false) {
-  const offered = { isUpdate: true, forceUpdate, verUrl }
-  useUpdateStore().offer(offered)
+async function prompt(verUrl: string | undefined, forceUpdate = false) {
+  await offerUpdate({ isUpdate: true, forceUpdate, verUrl })
   const root = document.createElement('div')
-  createApp(UpdatePrompt, { offered }).mount(root)
+  createApp(UpdatePrompt, { offered: useUpdateStore().offered! }).mount(root)
   return root
 }
 
 async function startDownload(verUrl: string) {
   const host = byHand<string, string>()
   installer.download.mockImplementation(host.ask)
-  const [putOff, upgrade] = prompt(verUrl).querySelectorAll('button')
+  const [putOff, upgrade] = (await prompt(verUrl)).querySelectorAll('button')
   upgrade!.click()
   upgrade!.click()
   await settled()
@@ -48,7 +52,7 @@ test.each([
   ['https://host/app-2.6.0.wgt?sign=1', '无法通过系统校验'],
   [undefined, '暂无更新包的下载地址'],
 ])('%s is neither forced nor downloaded', async (url, reason) => {
-  const root = prompt(url, true)
+  const root = await prompt(url, true)
   expect(root.textContent).toContain(reason)
   for (const button of root.querySelectorAll('button')) button.click()
   await settled()
@@ -56,13 +60,15 @@ test.each([
   expect(installer.download).not.toHaveBeenCalled()
 })
 
-test('a browser on a real back end pretends no installation', async () => {
-  vi.stubEnv('VITE_API_URL', 'https://real.example/api')
-  vi.resetModules()
-  vi.doUnmock('@/platform/installer')
-  const real = await import('@/utils/updatePackage').finally(vi.unstubAllEnvs)
-  expect(real.updateObstacle('https://host/app.apk')).toContain('浏览器中无法安装')
-  await expect(real.installPackage('browser/update.apk')).rejects.toThrow('更新未安装')
+test('what cannot be installed is said once a version, and again to a user who asks', async () => {
+  const update = useUpdateStore()
+  async function isSaid(version: string, asked?: boolean) {
+    update.open = false
+    await offerUpdate({ isUpdate: true, version, verUrl: 'https://host/app.wgt' }, asked)
+    return update.open
+  }
+  expect([await isSaid('2.6.0'), await isSaid('2.6.0'), await isSaid('2.6.0', true)]).toEqual([true, false, true])
+  expect(await isSaid('2.7.0')).toBe(true)
 })
 
 test('an update that is put off while it downloads waits for the next start', async () => {
@@ -119,3 +125,13 @@ test.each([
 ])('moving %s to 3.0.1 gives %s', (verUrl, moved) =>
   expect(movedTo('3.0.1', { version: '2.5.3', verUrl })).toEqual({ version: '3.0.1', verUrl: moved }),
 )
+
+// The last one: it loads the modules anew.
+test('a browser on a real back end pretends no installation', async () => {
+  vi.stubEnv('VITE_API_URL', 'https://real.example/api')
+  vi.resetModules()
+  vi.doUnmock('@/platform/installer')
+  const real = await import('@/utils/updatePackage').finally(vi.unstubAllEnvs)
+  expect(await real.updateObstacle({ verUrl: 'https://host/app.apk' })).toContain('浏览器中无法安装')
+  await expect(real.installPackage('browser/update.apk')).rejects.toThrow('更新未安装')
+})

@@ -1,4 +1,5 @@
 import { CapacitorHttp } from '@capacitor/core'
+import type { OpenInWebViewParameterModel } from '@capacitor/inappbrowser'
 import { expect, test, vi } from 'vitest'
 import { h } from 'vue'
 import { xmlText } from '@/areas/viewers/xmlText'
@@ -7,24 +8,24 @@ import { usePage } from '@/platform/page'
 import { readOutsideFile } from '@/utils/files/outsideFiles'
 import { onPage } from '../support/screen'
 
-const shell = vi.hoisted(() => ({ opened: [] as string[], userCloses: () => {} }))
+const shell = vi.hoisted(() => ({ opened: [] as unknown[], userCloses: () => {} }))
 
 vi.mock('@/platform/device', async (original) => ({ ...(await original<object>()), isNative: true }))
 vi.mock('@capacitor/core', async (original) => ({ ...(await original<object>()), CapacitorHttp: { get: vi.fn() } }))
 vi.mock('@capacitor/inappbrowser', () => ({
   DefaultWebViewOptions: {},
   InAppBrowser: {
-    openInWebView: async ({ url }: { url: string }) => shell.opened.push(url),
+    openInWebView: async ({ url, options }: OpenInWebViewParameterModel) => shell.opened.push([url, options.showURL]),
     addListener: async (_: string, listener: () => void) => ((shell.userCloses = listener), { remove() {} }),
   },
 }))
 
-test('a native shell puts no outside page into a frame, and leaves the screen when the page is closed', async () => {
+test('a native shell puts no outside page into a frame, shows its address, and leaves the screen when it is closed', async () => {
   const back = onPage(
     () => vi.spyOn(usePage(), 'back'),
     () => h(OutsidePage, { url: 'https://pay.example/1' }),
   )
-  await vi.waitFor(() => expect(shell.opened).toEqual(['https://pay.example/1']))
+  await vi.waitFor(() => expect(shell.opened).toEqual([['https://pay.example/1', true]]))
   expect(document.querySelector('iframe')).toBeNull()
   expect(back).not.toHaveBeenCalled()
   shell.userCloses()

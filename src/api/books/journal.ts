@@ -45,6 +45,8 @@ export interface BookJrnEntry {
   /** "1": split into `subJrnList`. */
   flowTyp?: string
   relatedNo?: Id
+  /** "Y": only fee items for new entries are offered for it. */
+  qryFeeStsFlg?: string
   /** The vouchers: shown form in an answer, submit form in a request. */
   qeltFileDtoList?: FileSlot[] | FileSlotSubmit[] | null
   subJrnList?: BookJrnEntry[] | null
@@ -81,7 +83,7 @@ export type BookJrnQuery = BookJrnCriteria & PageQuery
 
 /** Its empty lists are null. */
 export type StatementCriteria = Pick<BookJrnCriteria, 'startDealTime' | 'endDealTime' | 'remarks'> &
-  Record<'catalogTypList' | `${'car' | 'daily'}${'Income' | 'Pay'}List`, Id[] | null>
+  Record<'catalogTypList' | 'carIncomeList' | 'carPayList' | 'dailyIncomeList' | 'dailyPayList', Id[] | null>
 
 export interface BookSum {
   incomeAmt?: Amount
@@ -105,7 +107,7 @@ export interface StaffUser {
 }
 
 export type FilterChoices = { costAttribute?: Body[] | null } & Partial<
-  Record<`${'car' | 'daily'}Fee${'Income' | 'Pay'}`, { id: Id; feeNm: string }[] | null>
+  Record<'carFeeIncome' | 'carFeePay' | 'dailyFeeIncome' | 'dailyFeePay', { id: Id; feeNm: string }[] | null>
 >
 
 export type NoteDetail = BookJrnEntry & { /** The same entry as a split parent. */ bookRspVo?: BookJrnEntry | null }

@@ -35,10 +35,14 @@ export interface PurcSaleView {
 
 export type DataScope = 'RECENT_WEEK' | 'RECENT_MONTH' | 'RECENT_YEAR'
 export type ReportCode =
-  | `TRADE_${'NUM' | 'AMT' | 'TURNOVER_DAYS'}`
+  | 'TRADE_NUM'
+  | 'TRADE_AMT'
+  | 'TRADE_TURNOVER_DAYS'
   | 'INVENTORY_TOTAL_COST'
-  | `INVENTORY_AGE_COST_DISTRIBUTION_${'AMT' | 'NUM'}`
-  | `USER_PURC_SELL_${'NUM' | 'AMT'}`
+  | 'INVENTORY_AGE_COST_DISTRIBUTION_AMT'
+  | 'INVENTORY_AGE_COST_DISTRIBUTION_NUM'
+  | 'USER_PURC_SELL_NUM'
+  | 'USER_PURC_SELL_AMT'
   | 'USER_DAY_AMT_OCCUPY'
 
 export interface ChartQuery {
@@ -121,9 +125,15 @@ export interface DashboardOrderQuery {
 }
 
 export type OrderAmount =
-  | `purc${'Price' | 'PayPrice' | 'ActualPayAmt'}`
-  | `car${'' | 'Total'}CostAmt`
-  | `sell${'' | 'Rece' | 'ActualRece' | 'GroProfit'}Amt`
+  | 'purcPrice'
+  | 'purcPayPrice'
+  | 'purcActualPayAmt'
+  | 'carCostAmt'
+  | 'carTotalCostAmt'
+  | 'sellAmt'
+  | 'sellReceAmt'
+  | 'sellActualReceAmt'
+  | 'sellGroProfitAmt'
 
 export interface DashboardOrderRow extends Partial<OrderSummary>, Partial<Record<OrderAmount, Amount | null>> {
   ownerAccProperty?: string

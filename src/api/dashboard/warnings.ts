@@ -84,7 +84,9 @@ export interface WarningScope {
   userId?: Id
 }
 
-export type Thresholds = Partial<Record<`${'saleMan' | 'car' | 'comp'}WarningList`, WarningSetItem[] | null>>
+export type Thresholds = Partial<
+  Record<'saleManWarningList' | 'carWarningList' | 'compWarningList', WarningSetItem[] | null>
+>
 
 export const homeWarningDetailQuery = (data: { deptId: Id }) =>
   post<WarningOverview | null>('/pubbase/homepage/homeWarning/detailQuery', data)

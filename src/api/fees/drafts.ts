@@ -1,5 +1,4 @@
-import { post, type Id, type PageQuery } from '@/utils/request'
-import { askPage } from './paged'
+import { get, post, type Id, type PageQuery, type PageResult } from '@/utils/request'
 
 export interface Draft {
   id: Id
@@ -13,7 +12,7 @@ export interface Draft {
 }
 
 export const queryDraftList = (query: PageQuery & { draftTyp?: string }) =>
-  askPage<Draft>('get', '/mng/pubbase/draft/draftList', query)
+  get<PageResult<Draft> | null>('/mng/pubbase/draft/draftList', query)
 export const queryDraftDetail = (data: { id: Id }) =>
   post<Pick<Draft, 'jsonStr'> | null>('/mng/pubbase/draft/draftDetail', data)
 export const saveDraft = (data: { draftTyp: string; jsonStr: string }) => post('/mng/pubbase/draft/saveDraft', data)

@@ -1,7 +1,6 @@
 import type { CompFee } from '@/api/lookups'
 import type { Amount } from '@/utils/money'
 import { get, post, type Id, type PageQuery, type PageResult } from '@/utils/request'
-import { askPage } from './paged'
 import type { FeeApply, FeeRecInfo } from './records'
 
 // Filing a claim: its cars, the company's fee items, and payees.
@@ -59,7 +58,7 @@ interface FeeListQuery {
 
 export const expenseItemsPay = (data: FeeApply) => post('/qelt/mng/feeApply', data)
 export const feeApplyOrdList = (data: PageQuery & ClaimCarFilter & { carBrand?: string }) =>
-  askPage<ClaimCarRow>('post', '/qelt/mng/feeApply/ordList', data)
+  post<PageResult<ClaimCarRow> | null>('/qelt/mng/feeApply/ordList', data)
 
 export const qryCompFeeGroupList = (data: { catalogTyp: string }) =>
   post<{ feeGroupRspVoList?: FeeGroup[] | null } | null>('/mng/feeGroup/qryCompFeeGroupList', data)

@@ -1,6 +1,6 @@
 import type { FileSlot } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
-import { get, path, post, request, type Id, type PageQuery, type PageResult } from '@/utils/request'
+import { get, path, post, type Id, type PageQuery, type PageResult } from '@/utils/request'
 
 /** What main orders, sub-orders and batches all say of themselves. */
 export interface PayFacts {
@@ -174,13 +174,12 @@ export interface PayBackRequest {
   payRemarks?: string
 }
 
-/** The whole answer: where it has no rows, the reason may stand beside `data`. */
 export const mobilePayInfo = (
   query: PayListQuery & PageQuery & { paySts: string; carInfo: string; jrnBigType: string },
 ) =>
-  request<{ data?: PageResult<PayMainOrder> | null }>({
-    url: '/manage/vorn/purchase/mobilePayInfo',
-    data: { ...query, payRefundStsList: query.payRefundStsList?.join(',') },
+  get<PageResult<PayMainOrder> | null>('/manage/vorn/purchase/mobilePayInfo', {
+    ...query,
+    payRefundStsList: query.payRefundStsList?.join(','),
   })
 
 /** A main order or a sub-order, as the number says. */

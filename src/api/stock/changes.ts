@@ -42,9 +42,17 @@ export interface PriceMarkVo extends ListPrices, StockCosts {
   priceChangeReason?: string
 }
 
-/** The marks that are asked for, and under `old…` those that they would replace. */
-export type RunningPriceChange = PriceMarkVo & {
-  [Mark in Exclude<keyof PriceMarkVo, 'carId'> as `old${Capitalize<Mark>}`]?: PriceMarkVo[Mark]
+/** The marks that are asked for, and those that they would replace. */
+export interface RunningPriceChange extends PriceMarkVo {
+  oldNetworkPrice?: Amount
+  oldExhibitionPrice?: Amount
+  oldSalesBasePrice?: Amount
+  oldWholesalePrice?: Amount
+  oldPriceChangeReason?: string
+  oldInventPurcPrice?: Amount
+  oldInventMtFee?: Amount
+  oldInventTaxFee?: Amount
+  oldInventServFee?: Amount
 }
 
 export const paramTrack = (query: PageQuery & { bizNo: string }) =>

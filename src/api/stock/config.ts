@@ -9,10 +9,31 @@ export interface CarConfig {
   >
   carBody?: Figures<'carSize' | 'zj' | 'ljQ' | 'ljH' | 'quality' | 'struct' | 'doors' | 'seats' | 'tank' | 'luggage'>
   engine?: Figures<
-    | `engine${'Type' | 'ExhaustForFloat' | 'Intake' | 'Fuel' | 'EnvirStandard'}`
-    | `engineMax${'Power' | 'PowerSpeed' | 'Nj' | 'NjSpeed'}`
-    | `electric${'Miles' | 'Fast' | 'Slow' | 'FastPercent' | 'Type' | 'MotorNum' | 'Layout' | 'Battery' | 'Capacity'}`
-    | `electric${'Power' | 'Nj' | 'PoweConsume' | 'QPower' | 'QNj' | 'HPower' | 'HNj'}`
+    | 'engineType'
+    | 'engineExhaustForFloat'
+    | 'engineIntake'
+    | 'engineFuel'
+    | 'engineEnvirStandard'
+    | 'engineMaxPower'
+    | 'engineMaxPowerSpeed'
+    | 'engineMaxNj'
+    | 'engineMaxNjSpeed'
+    | 'electricMiles'
+    | 'electricFast'
+    | 'electricSlow'
+    | 'electricFastPercent'
+    | 'electricType'
+    | 'electricMotorNum'
+    | 'electricLayout'
+    | 'electricBattery'
+    | 'electricCapacity'
+    | 'electricPower'
+    | 'electricNj'
+    | 'electricPoweConsume'
+    | 'electricQPower'
+    | 'electricQNj'
+    | 'electricHPower'
+    | 'electricHNj'
     | 'oilWear'
     | 'batteryWarranty'
     | 'sytemComplexPower'

@@ -7,6 +7,7 @@ import type { CarInfoVo } from './cars'
 export interface QuickEntry<Group = FileSlot> extends Partial<CarInfoVo> {
   /** An estimate, of a pre-purchase. */
   purcPrice?: Amount
+  traderTyp?: string
   sellerName?: string
   sellerIdCrad?: string
   sellerAddress?: string

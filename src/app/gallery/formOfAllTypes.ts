@@ -1,12 +1,18 @@
+import type { CarInfoVo } from '@/api/stock/cars'
 import { ownerAccPropertyClass } from '@/codes/cars'
 import type { FormTemplateField } from '@/utils/formTemplate'
 import { dateTime } from '@/utils/time'
 import { samplePdf, samplePhoto } from './sampleFiles'
 
 const choices = (...labels: string[]) => labels.map((label, at) => ({ value: at + 1, label }))
-const insured = { showBy: 'insured', showAtValue: 'Y' }
+const insured = { showBy: 'insured', showAtValue: 'Y' } as const
 
-export const formOfAllTypes: FormTemplateField[] = [
+type OwnField =
+  | ('purcPrice' | 'payee' | 'deptId' | 'dealTime' | 'acctBnk' | 'accountCity' | 'acctBrBnk')
+  | ('insured' | 'insurerPhone' | 'insuredPeriod' | 'qeltFileRespVos')
+export type CarOfAllTypes = Partial<CarInfoVo> & { [Field in OwnField]?: unknown }
+
+export const formOfAllTypes: FormTemplateField<CarOfAllTypes>[] = [
   { type: 'title', label: '基本信息' },
   { type: 'text', name: 'vinNo', label: 'VIN码', inputType: 'vinNo', required: true },
   {
@@ -107,7 +113,7 @@ export const formOfAllTypes: FormTemplateField[] = [
   { type: 'file', label: '保单', fileType: '121', max: 3, ...insured },
 ]
 
-export const carOfAllTypes = {
+export const carOfAllTypes: CarOfAllTypes = {
   vinNo: 'LMC3A8B26N0183294',
   carModelId: 5,
   carBrand: '沐川E5 2021款 1.5T 自动旗舰型',

@@ -2,22 +2,28 @@ import { shallowReactive, watch } from 'vue'
 import { carMaintenceEditInfo, mergeAudit, purcAudit } from '@/api/audit/decisions'
 import type { AuditFlag, BatchItem, Opinion, TaskDecision } from '@/api/audit/decisions'
 import type { AuditTaskRef } from '@/api/audit/tasks'
+import type { Load } from '@/composables/useLoad'
 import { refuse } from '@/platform/messages'
-import { notify, route } from '@/platform/page'
+import { route } from '@/platform/page'
 import { getToken } from '@/utils/request'
 
 export const PROOFS = '158'
 /** News of a batch that went through. */
 export const BATCH_DECIDED = 'mergeAudit'
 
-/** What `purcCheck` is given: the tasks of a batch, or the maintenance claim whose items the approver changed. */
+/** What the approver changed in a claim. */
+export interface Correction {
+  amount: string
+  /** The amount that the back end holds; nothing while it is in doubt. */
+  held: Pick<Load<string | undefined>, 'data' | 'reason' | 'look'>
+  /** It comes before each try of the decision, and sends only what the back end doesn't hold yet. */
+  save(): Promise<unknown>
+}
+
+/** What `purcCheck` is given: the tasks of a batch, or the correction of a maintenance claim. */
 export interface DecisionGiven {
   ordAuditListReqVos?: BatchItem[]
-  claim?: object
-  /** The claim is about to be sent: without `saved`, nobody knows what the back end holds. */
-  saving?(): unknown
-  /** The claim has been saved, whatever becomes of the decision. */
-  saved?(): unknown
+  correction?: Correction
 }
 
 export const feeCheckLink = (auditFlag: AuditFlag, { flowTaskId }: AuditTaskRef) =>
@@ -27,26 +33,25 @@ export const purcCheckLink = (type: AuditFlag, { flowTaskId, ordTaskId, ordTaskT
   route('pages/purcSellAudit/purcCheck', { type, flowTaskId, ordTaskId, ordTaskType, msgKey })
 
 // While a flow goes on to the next approver its record says TO_AUDIT as before, so only we know that our step is over.
-const decidedSteps = shallowReactive(new Set<string | undefined>())
+// True: it may come back, as one that was handed over does.
+const endedSteps = shallowReactive(new Map<string | undefined, boolean>())
 // The next user of the phone has decided none of them.
-watch(getToken, () => decidedSteps.clear())
+watch(getToken, () => endedSteps.clear())
 
-export const isDecided = ({ flowTaskId }: AuditTaskRef) => !!flowTaskId && decidedSteps.has(flowTaskId)
+export const isDecided = ({ flowTaskId }: AuditTaskRef) => !!flowTaskId && endedSteps.has(flowTaskId)
 
-/** Of a request that takes a task off the user's list. */
-export async function tellIfFailed(request: Promise<unknown>) {
-  try {
-    await request
-  } catch (error) {
-    // Only the answer may be lost, or a colleague was faster: the lists beneath must look again all the same.
-    notify('queryParams')
-    throw error
-  }
+export function endSteps(steps: BatchItem[], mayReturn = false) {
+  for (const { flowTaskId } of steps) endedSteps.set(flowTaskId, mayReturn)
+}
+
+/** At each opening of a task, and once the back end says that it waits for the user. */
+export function beginStep({ flowTaskId }: AuditTaskRef) {
+  if (endedSteps.get(flowTaskId)) endedSteps.delete(flowTaskId)
 }
 
 async function decideSteps(steps: BatchItem[], request: Promise<unknown>) {
-  await tellIfFailed(request)
-  for (const { flowTaskId } of steps) decidedSteps.add(flowTaskId)
+  await request
+  endSteps(steps)
 }
 
 export const decideTask = (decision: TaskDecision) => decideSteps([decision], purcAudit(decision))
@@ -55,7 +60,6 @@ export async function decideBatch(ordAuditListReqVos: BatchItem[], decision: Opi
   const first = ordAuditListReqVos[0] ?? refuse('请选择要审核的任务')
   const batch = { redisLockFlowTaskId: first.flowTaskId, ...decision, ordAuditListReqVos }
   await decideSteps(ordAuditListReqVos, mergeAudit(batch))
-  notify(BATCH_DECIDED)
 }
 
 export const saveClaim = (ordTaskId: string | undefined, claim: object) =>

@@ -1,6 +1,6 @@
 import { queryFlowProDefId } from '@/api/audit/gate'
 import type { FormValues } from '@/api/forms'
-import { ignoreReported, toast } from '@/platform/messages'
+import { ignoreReported, refuse, toast } from '@/platform/messages'
 import { route, type Page } from '@/platform/page'
 import type { Id } from '@/utils/request'
 
@@ -48,17 +48,43 @@ const screens = {
 /** The task types of the changes that can't be made again while they wait for approval. */
 export type GatedType = keyof typeof screens
 
-/** The screen of the change that waits for approval, if one does. */
-async function runningScreen(ordTaskType: GatedType, changed: Changed) {
-  const { isEnd, procInsId, ordTaskId } =
-    (await queryFlowProDefId({ carOrderNo: changed.carOrderNo, ordTaskType })) ?? {}
-  if (isEnd ?? true) return
-  return route(screens[ordTaskType].running(changed), { procInsId, ordTaskId })
+interface Flow {
+  procInsId?: string
+  ordTaskId?: Id
+}
+
+/** Of the change that waits for approval, if one does. */
+async function runningFlow(ordTaskType: GatedType, { carOrderNo }: Changed): Promise<Flow | undefined> {
+  const { isEnd, procInsId, ordTaskId } = (await queryFlowProDefId({ carOrderNo, ordTaskType })) ?? {}
+  return (isEnd ?? true) ? undefined : { procInsId, ordTaskId }
+}
+
+async function runningScreen(type: GatedType, changed: Changed) {
+  const flow = await runningFlow(type, changed)
+  return flow && route(screens[type].running(changed), { ...flow })
 }
 
 /** Before an edit: opens its form, or the change that is still waiting. */
 export async function openChange(page: Pick<Page, 'open'>, type: GatedType, changed: Changed) {
   void page.open((await runningScreen(type, changed)) ?? screens[type].edit(changed))
+}
+
+/**
+ * At each submit: a change that already waits is shown in place of sending. It takes the form's place if it holds what
+ * was typed, as after a submit whose answer was lost.
+ */
+export async function stopIfWaiting(
+  page: Pick<Page, 'open' | 'redirect'>,
+  type: GatedType,
+  changed: Changed,
+  holdsTyped: (flow: Flow) => Promise<boolean>,
+) {
+  const flow = await runningFlow(type, changed)
+  if (!flow) return
+  const running = route(screens[type].running(changed), { ...flow })
+  if (await holdsTyped(flow).catch(ignoreReported)) page.redirect(running)
+  else void page.open(running)
+  refuse('已有变更正在审批，本次未提交')
 }
 
 /** After an accepted submit: the waiting change takes the form's place, or the form goes back. */

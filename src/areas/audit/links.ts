@@ -17,11 +17,10 @@ export const storedFormLink = (form: { val?: string; templateCode?: string }, va
   route('pages/fromH5/index', { ...form, formData: values && JSON.stringify(values), dis: true })
 
 /** A payee of an order, by its id or as its record. */
-export const payeeLink = (payee: Id | object | null | undefined) =>
-  route(
-    'pages/payeeDetail/index',
-    typeof payee === 'object' ? { collInfo: JSON.stringify(payee ?? {}) } : { id: payee },
-  )
+export const payeeLink = (payee: Id | object | null | undefined): string | [string, unknown] =>
+  typeof payee === 'object'
+    ? [route('pages/payeeDetail/index'), payee]
+    : route('pages/payeeDetail/index', { id: payee })
 
 export const photosLink = (type: 'OUT' | 'INT' | 'CER', groups: FileSlot[] | null | undefined): [string, unknown] => [
   route('pages/common/imageList', { type, disabled: true }),

@@ -35,6 +35,9 @@ export const PASS: Decision = {
 }
 export const RETURN: Decision = { id: 'back', flag: 'BACK', name: '回退', icon: 'reload', color: 'var(--orange)' }
 
+export const decisionOf = (auditFlag: string | undefined) =>
+  [PASS, REJECT, RETURN].find(({ flag }) => flag === auditFlag)
+
 /**
  * How a screen reads the permissions of the node.
  * `granted`: 加签 and 转办 need a grant, which is assumed until the node has answered; all else always stands.

@@ -13,8 +13,6 @@ interface TaskType {
   /** Its own screen. Without one, a type that has a panel opens in the task host. */
   screen?: string
   detail?(ids: TaskIds): Promise<AuditTaskDetail | null | undefined>
-  /** Asked after the record, which doesn't wait for it. The answer's fields are laid over the record. */
-  beside?(record: AuditTaskDetail): Promise<object | null | undefined> | undefined
   /** The name of its file in `areas/reviews/panels/`. */
   panel?: string
   contact?: Contact
@@ -25,9 +23,6 @@ interface TaskType {
 }
 
 const hosted = (detail: TaskType['detail'], panel: string, contact?: Contact): TaskType => ({ detail, panel, contact })
-
-const signedPurchaseContract = ({ carOrderNo }: AuditTaskDetail) =>
-  carOrderNo ? api.contractSuccessListQry({ carOrderNo, fileTyp: '113', contractBizTyp: '03' }) : undefined
 
 /** A remark can't be read without its form, so the record waits for it and carries it as `formContent`. */
 const remarkChange = (bizSceneCode: string) => async (ids: TaskIds) => {
@@ -44,7 +39,7 @@ const taskTypes = new Map<string | undefined, TaskType>([
   ['70', { name: '车辆采购审核', screen: 'pages/purcSellAudit/purcDetail' }],
   ['80', { name: '车辆销售审核', screen: 'pages/purcSellAudit/sellDetail' }],
   ['90', { name: '费用审核', screen: 'pages/feeApplyMent/detail' }],
-  ['100', { name: '采购打款审核', ...hosted(api.purcPayApplyAudit, 'paymentReview'), beside: signedPurchaseContract }],
+  ['100', { name: '采购打款审核', ...hosted(api.purcPayApplyAudit, 'paymentReview') }],
   ['110', { name: '寄售合同变更审核', ...contractChange }],
   [
     '120',

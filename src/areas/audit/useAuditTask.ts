@@ -5,10 +5,10 @@ import { qryCurrentNodeData, type OperPerm } from '@/api/audit/flows'
 import type { AuditTaskRef } from '@/api/audit/tasks'
 import type { BottomBarAction } from '@/composables/useActionTaps'
 import { useLoad, type Load } from '@/composables/useLoad'
-import { onPullDownRefresh, onShow, route, usePage } from '@/platform/page'
+import { onPullDownRefresh, onShow, route, usePage, type Page } from '@/platform/page'
 import { callPhone } from '@/utils/sharing'
 import { getAuditParams, NoAuditTask } from './auditParams'
-import { isDecided } from './decisions'
+import { beginStep, isDecided } from './decisions'
 import { flowLink } from './links'
 import { allows, readPermissions, type Contact, type Decision, type Reading } from './taskActions'
 import { taskLink } from './taskTypes'
@@ -68,17 +68,24 @@ export interface AuditTask<Detail> {
 
 const taskKey: InjectionKey<unknown> = Symbol('audit task')
 
+/** A link could name the record of one task and the step of another, which would then be decided unseen. */
+function taskNamedBy({ query, linked }: Page<keyof AuditTaskRef>): AuditTaskRef {
+  const { flowTaskId, msgKey, type } = query
+  return linked && flowTaskId && type !== 'C' ? { flowTaskId, msgKey } : query
+}
+
 /** The task that a screen's query names, loaded at opening and at every return. Draw it in `AuditTaskPage`. */
 export function useAuditTask<Detail extends AuditTaskDetail>(screen: AuditScreen<Detail>) {
   const page = usePage<keyof AuditTaskRef>()
   const reference = shallowRef<AuditTaskRef>()
   const gone = shallowRef(false)
   const editor = shallowRef<TaskEditor<Detail>>()
+  beginStep(page.query)
 
   const load = useLoad(async () => {
     if (gone.value) return
     try {
-      reference.value ??= await (screen.resolve ?? getAuditParams)(page.query)
+      reference.value ??= await (screen.resolve ?? getAuditParams)(taskNamedBy(page))
     } catch (error) {
       if (!(error instanceof NoAuditTask)) throw error
       gone.value = true

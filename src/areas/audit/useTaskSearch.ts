@@ -4,8 +4,6 @@ import { usePagedList } from '@/composables/usePagedList'
 import { route, usePage } from '@/platform/page'
 import { ALL_GROUPS, useProcessGroups } from './useProcessGroups'
 
-export const TASKS_A_PAGE = 10
-
 export const emptyTaskFilter = (): AuditTaskFilter => ({
   ordTaskId: '',
   carBrand: '',
@@ -30,7 +28,6 @@ export function useTaskSearch(status: () => string, news?: string) {
   const list = usePagedList({
     load: ordAuditTaskList,
     key: 'flowTaskId',
-    size: TASKS_A_PAGE,
     news,
     criteria: () => ({
       bizType: status() === 'C' ? 'CC' : '',

@@ -1,7 +1,7 @@
 import type { BookJrnEntry } from '@/api/books/journal'
 import { hasRelatedEntry } from '@/codes/books'
 import type { FormTemplateField } from '@/utils/formTemplate'
-import { dateTime, formatTime } from '@/utils/time'
+import { dateTime } from '@/utils/time'
 
 /** What decides how the form looks. */
 export interface Situation {
@@ -77,7 +77,6 @@ export const entryRows: EntryRow[] = [
     as: 'text',
     shown: ({ entry }) => entry.sellDt,
     locked: always,
-    text: ({ entry }) => formatTime(entry.sellDt),
   },
   { label: '费用发生时间', of: 'dealTime', as: 'time', locked: whenReadOnly, checked: '请选择费用发生时间' },
   {
@@ -115,7 +114,7 @@ export const entryRows: EntryRow[] = [
   { label: '备注', of: 'remarks', as: 'textarea', locked: whenReadOnly },
 ]
 
-export const voucherTemplate: FormTemplateField[] = [
+export const voucherTemplate: FormTemplateField<BookJrnEntry>[] = [
   { type: 'file', label: '凭证', fileType: 'fee01', max: 10, sourceType: 'camera,album' },
 ]
 

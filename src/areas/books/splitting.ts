@@ -4,9 +4,6 @@ import { yesOrNo } from '@/codes/stock'
 import type { FormTemplateField } from '@/utils/formTemplate'
 import { subtractAmounts, sumAmounts, toCents } from '@/utils/money'
 
-/** The news for the entry form beneath a split. */
-export const ENTRY_SPLIT = 'entrySplit'
-
 /** Below 0 where the parts exceed the whole, which is the back end's to refuse. */
 export const remainderOf = ({ feeAmt, subJrnList }: BookJrnEntry) =>
   Number(subtractAmounts(feeAmt, sumAmounts((subJrnList ?? []).map((part) => part.feeAmt))))
@@ -23,13 +20,20 @@ export const subFlowListOf = (parent: BookJrnEntry): BookJrnEntry[] =>
     row ? { ...row, catalogId: row.catalogTyp } : [],
   )
 
+const factsOf = (parts: BookJrnEntry[]) =>
+  parts.map(({ feeAmt, feeId, carOrderNo, remarks }) => [toCents(feeAmt), feeId, carOrderNo, remarks].join()).join('\n')
+
+/** The stored entry has the parts that were `sent`. */
+export const isSplitInto = (now: BookJrnEntry, sent: BookJrnEntry) =>
+  factsOf(now.subJrnList ?? []) === factsOf(subFlowListOf(sent))
+
 /** The back end wants a number, but a long id would be rounded into another entry's. */
 export const pidOf = (id: string) => (/^\d+$/.test(id) && String(Number(id)) === id ? Number(id) : id)
 
 const required = (errorMsg: string) => ({ required: true, errorMsg })
-const ofCars = { showBy: 'catalogId', showAtValue: 'CAR_FEE' }
+const ofCars = { showBy: 'catalogId', showAtValue: 'CAR_FEE' } as const
 
-export const subJrnTemplate: FormTemplateField[] = [
+export const subJrnTemplate: FormTemplateField<BookJrnEntry>[] = [
   {
     type: 'select',
     name: 'feeTyp',

@@ -6,8 +6,9 @@ import type { Option } from '@/codes/codeTable'
 import { yesOrNo } from '@/codes/stock'
 import { useOptions } from '@/composables/useOptions'
 import type { Id } from '@/utils/request'
-import { bodiesOfCar } from './choices'
+import { bodiesOfCar, noneIfRefused, useBodyOfCar } from './choices'
 import type { ChoiceField } from './entryRows'
+import type { RelatedCar } from './relatedCar'
 
 /** The entry form's selects: what each offers, and what a choice in one does to the others. */
 export function useEntryChoices(of: { form: BookJrnEntry }, isNew: boolean) {
@@ -31,11 +32,14 @@ export function useEntryChoices(of: { form: BookJrnEntry }, isNew: boolean) {
       text: 'feeNm',
       parent: () => ways()?.modes,
     }),
-    feeAttribute: useOptions((owner) => (owner === 'DAILY_FEE' ? tradDownList() : bodiesOfCar(owner)), {
-      value: 'bodyId',
-      text: 'bodyName',
-      parent: () => (of.form.catalogId === 'DAILY_FEE' ? 'DAILY_FEE' : of.form.carOrderNo),
-    }),
+    feeAttribute: useOptions(
+      (owner) => (owner === 'DAILY_FEE' ? tradDownList() : bodiesOfCar(owner)).catch(noneIfRefused),
+      {
+        value: 'bodyId',
+        text: 'bodyName',
+        parent: () => (of.form.catalogId === 'DAILY_FEE' ? 'DAILY_FEE' : of.form.carOrderNo),
+      },
+    ),
     accId: useOptions(accountAllList, { value: 'id', text: 'accName', parent: accountQuery }),
   }
   const sources: Record<ChoiceField, { options: (Option & { id?: Id })[]; ensure?(): unknown }> = {
@@ -69,9 +73,16 @@ export function useEntryChoices(of: { form: BookJrnEntry }, isNew: boolean) {
     if (field === 'catalogId' && lists.feeAttribute.state !== 'idle') doubted.add('feeAttribute')
   }
 
+  const takeBody = useBodyOfCar(of, lists.feeAttribute, ({ id }) => choose('feeAttribute', id))
+
   return {
     sources,
     choose,
+    takeCar({ feeAttribute, ...car }: RelatedCar) {
+      choose('feeAttribute', '')
+      Object.assign(of.form, car)
+      takeBody(feeAttribute)
+    },
     isDoubted: (field: string) => (doubted as Set<string>).has(field),
     /** Also while that is unknown: a lost answer must not let an entry pass without a body. */
     hasBodies: () => !!lists.feeAttribute.options.length || ['loading', 'failed'].includes(lists.feeAttribute.state),

@@ -1,8 +1,9 @@
 import { PAYEE_BODIES } from '@/api/collections/channels'
+import type { NewCollection } from '@/api/collections/records'
 import { catalogues } from '@/codes/books'
-import type { FormTemplateField } from '@/utils/formTemplate'
+import type { FormTemplateField, TemplateField } from '@/utils/formTemplate'
 
-export const payeeField: FormTemplateField = {
+export const payeeField: TemplateField<'payeeId'> = {
   type: 'select',
   name: 'payeeId',
   label: '收款方',
@@ -12,7 +13,7 @@ export const payeeField: FormTemplateField = {
   valueKey: { value: 'bodyId', label: 'bodyName' },
 }
 
-export const incomeItemField: FormTemplateField = {
+export const incomeItemField: TemplateField<'feeNm' | 'feeTyp'> = {
   type: 'to-page',
   name: 'feeNm',
   showValueKey: 'feeNm',
@@ -25,7 +26,7 @@ export const incomeItemField: FormTemplateField = {
   params: [{ name: 'catalogTyp', valueKey: 'feeTyp', required: true }],
 }
 
-export const quickCollectionTemplate: FormTemplateField[] = [
+export const quickCollectionTemplate: FormTemplateField<NewCollection & { payeeText?: string | null }>[] = [
   { type: 'text', name: 'payAmount', label: '本次收款金额', inputType: 'money', required: true },
   // A car brings its trading party, which may be none of the options.
   { ...payeeField, showValueKey: 'payeeText' },

@@ -7,7 +7,7 @@ import { BANK_DIRECT, E_ACCOUNT, OFFLINE, POS, SCAN } from '@/codes/collections'
 import { useOptions, type OptionsSource } from '@/composables/useOptions'
 import { Reported } from '@/platform/messages'
 import { useUserStore } from '@/store/modules/user'
-import { toCents, type Amount } from '@/utils/money'
+import { compareAmounts, toCents, type Amount } from '@/utils/money'
 import type { Id } from '@/utils/request'
 import { capped } from './rules'
 import { useChannel } from './useChannel'
@@ -43,6 +43,7 @@ function choiceOf<List extends { options: { value: string }[] }>(list: List) {
 export function useCollecting(info: () => CollectionRecord, shown: () => boolean) {
   const user = useUserStore()
   const amount = ref<Amount>()
+  let typed = false
   const payeeId = ref<Id>()
   /** How many amounts due the card has shown. Before the first, none of its lists is asked for. */
   const round = ref(0)
@@ -96,10 +97,15 @@ export function useCollecting(info: () => CollectionRecord, shown: () => boolean
     shown,
     subject: () => [info().id, toCents(info().incomeAmt)],
     begin() {
-      amount.value = info().incomeAmt
+      // An arrival that is being entered stays as it was typed, while the customer pays by another channel.
+      const entering = !!round.value && channel.value === OFFLINE
+      if (!entering) offline.pick()
+      if (!entering || !typed || compareAmounts(amount.value, info().incomeAmt) > 0) {
+        amount.value = info().incomeAmt
+        typed = false
+      }
       payeeId.value = info().payeeId
       bank.pick()
-      offline.pick()
       round.value++
     },
     channels: [
@@ -162,6 +168,7 @@ export function useCollecting(info: () => CollectionRecord, shown: () => boolean
     },
     changeAmount(text: string) {
       amount.value = Number(text)
+      typed = channel.value === OFFLINE
       return channel.request()
     },
   })

@@ -1,7 +1,7 @@
 import { valueTakingEvents } from '@/codes/dashboard'
-import type { FormTemplateField } from '@/utils/formTemplate'
+import type { TemplateField } from '@/utils/formTemplate'
 
-const target = (name: string, what: string, labelTip: string): FormTemplateField => ({
+const target = (name: string, what: string, labelTip: string): TemplateField => ({
   type: 'text',
   inputType: 'digit',
   showMoney: 'N',
@@ -11,7 +11,7 @@ const target = (name: string, what: string, labelTip: string): FormTemplateField
   labelTip,
 })
 
-const salesmanTargets: FormTemplateField[] = [
+const salesmanTargets: TemplateField[] = [
   { type: 'title', label: '业务目标' },
   target(
     'USER_MONTH_PURC_OBJ',
@@ -25,7 +25,7 @@ const salesmanTargets: FormTemplateField[] = [
   ),
 ]
 
-const departmentTargets: FormTemplateField[] = [
+const departmentTargets: TemplateField[] = [
   { type: 'title', label: '业务目标设置' },
   target('DEPT_MONTH_PURC_OBJ', '部门月采购目标', '设定部门整体采购目标，为0则不设定采购目标'),
   target('DEPT_MONTH_SALE_OBJ', '部门月销售目标', '设定部门整体销售目标，为0则不设定销售目标'),
@@ -37,7 +37,7 @@ type EventCode = keyof typeof valueTakingEvents
 
 const moment =
   (labelTip: string, labels = valueTakingEvents) =>
-  (name: string, label: string, defaultValue: EventCode, events: EventCode[]): FormTemplateField => ({
+  (name: string, label: string, defaultValue: EventCode, events: EventCode[]): TemplateField => ({
     type: 'select',
     name,
     label,

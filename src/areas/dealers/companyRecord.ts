@@ -14,7 +14,7 @@ export const shownCompany = <T extends Company>(company: T): T => ({
   businessTermSt: dashed(company.businessTermSt),
   businessTermEd: dashed(company.businessTermEd),
   proCity: regionText(company.compProvince, company.compCity, company.compDistrict),
-  selectBankProCity: bankCityText(company.accountProvince, company.accountCity),
+  selectBankProCity: bankCityText(company.accountProvince, company.accountCity) || (company.selectBankProCity ?? ''),
 })
 
 /** A form's company as it is sent, with exactly these photo groups. */

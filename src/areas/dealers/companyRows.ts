@@ -11,7 +11,7 @@ export interface CompanyRow<T = Company> extends Conditions<T> {
   label: string
   name: keyof T & string
   /** Without it and without `from`, a line of text. */
-  control?: 'tel' | 'digit' | 'email' | 'textarea' | 'date' | 'endDate' | 'region' | 'bank' | 'city' | 'branch'
+  control?: 'name' | 'tel' | 'digit' | 'email' | 'textarea' | 'date' | 'endDate' | 'region' | 'bank' | 'city' | 'branch'
   /** Makes it a picker. */
   from?: CodeTable
   offers?: (code: string, company: T) => boolean
@@ -59,7 +59,7 @@ const byName = <Name extends keyof Company>(rows: Record<Name, Omit<CompanyRow, 
 /** A screen takes the rows that it shows, and lays over them what it does differently. */
 export const companyRow = byName({
   compFirmTyp: { label: '经销商类型', from: compTypeClass, required: '请选择经销商类型', locked: isPro },
-  compName: { label: '主体名称', required: '请输入主体名称', scanned: true, scan: PHOTO.licence },
+  compName: { label: '主体名称', control: 'name', required: '请输入主体名称', scanned: true, scan: PHOTO.licence },
   shortName: { label: '简称', required: '请输入简称' },
   socialCreditCode: {
     label: '统一社会信用代码',
@@ -93,7 +93,7 @@ export const companyRow = byName({
     locked: ({ compFirmTyp }) => compFirmTyp === 'C',
   },
   bankName: { label: '结算行开户行', control: 'bank' },
-  accountNo: { label: '结算账号', control: 'tel' },
+  accountNo: { label: '结算账号' },
   selectBankProCity: { label: '开户行城市', control: 'city' },
   openAccBank: { label: '开户行支行', control: 'branch' },
 })

@@ -10,10 +10,10 @@ const always = () => true
 const { licence, legalFace, legalBack, permit, authFace, authBack, others } = companyPhoto
 
 const contactRows: Row[] = [
-  { label: '企业电话', name: 'compPhone', control: 'tel', required: '请输入企业电话' },
+  { label: '企业电话', name: 'compPhone', required: '请输入企业电话' },
   { label: '电子邮箱', name: 'emailAddress', control: 'email' },
-  { label: '企业传真', name: 'compFax', control: 'tel' },
-  { label: '邮政编码', name: 'postcode', control: 'tel' },
+  { label: '企业传真', name: 'compFax' },
+  { label: '邮政编码', name: 'postcode' },
 ]
 
 /** What "否" to an account empties. */

@@ -34,10 +34,10 @@ function footOf({ kind, stored, mode, state, letter, wantsAccount, change }: For
 /** What the form of a body or a person allows: its rows, the buttons of its foot, and the request that saves. */
 export function formMode(facts: FormFacts): FormMode {
   const { stored, mode, state, change } = facts
-  // Also where the opening fails while the form is open: it is there to be corrected.
+  // Whatever the link says, which may come from an outdated row: only what can be saved is typed into.
   const toCorrect = state === ACCOUNT.failed && mode !== 'preview'
   return {
-    editable: change ?? (mode && !toCorrect ? 'none' : 'all'),
+    editable: change ?? (stored && !toCorrect ? 'none' : 'all'),
     foot: footOf(facts),
     request: change === 'settlement' ? 'settle' : stored ? 'update' : 'add',
   }

@@ -15,6 +15,7 @@ export interface HolderKind<T extends AccountHolder> {
   /** In the link and in the record. */
   idKey: keyof T & ('tradeBodyId' | 'id')
   stateOf(holder: T): string | undefined
+  nameOf(holder: T): string | undefined
   empty(): T
   load(id: Id): Promise<T | null>
   /** A loaded record as its rows show it. */
@@ -35,6 +36,7 @@ export const bodyKind: HolderKind<TradeBodyInfo> = {
   noun: '交易主体',
   idKey: 'tradeBodyId',
   stateOf: (body) => body.incomeSts,
+  nameOf: (body) => body.compName,
   empty: () => ({
     ...blank(
       'compName',
@@ -72,12 +74,16 @@ export const personKind: HolderKind<TradePersonInfo> = {
   noun: '交易人',
   idKey: 'id',
   stateOf: (person) => person.elecSts,
+  nameOf: (person) => person.name,
   empty: () => ({
     ...blank('name', 'idCard', 'accountPhone', 'accountBnkNm', 'selectBankProCity', 'accountSubLbnkNm', 'bankCardNo'),
     isOpenElec: 'N',
   }),
   load: api.qryTradePersonDetail,
-  shown: (person) => ({ ...person, selectBankProCity: bankCityText(person.accountProvince, person.accountCity) }),
+  shown: (person) => ({
+    ...person,
+    selectBankProCity: bankCityText(person.accountProvince, person.accountCity) || (person.selectBankProCity ?? ''),
+  }),
   save: {
     add: (person) => api.tradePersonAdd(sentPerson(person)),
     // A corrected person never goes on to signing, whatever the answer says.

@@ -1,6 +1,7 @@
 import { computed, reactive, ref } from 'vue'
-import { qryAppWallet, type AccountHolder } from '@/api/eAccounts'
-import { isEnabled, LETTER } from '@/codes/eAccounts'
+import { acctList, qryAppWallet, type AccountHolder, type Saved } from '@/api/eAccounts'
+import { ACCOUNT, accountStates, isEnabled, LETTER } from '@/codes/eAccounts'
+import { changeOnce, makeOnce } from '@/composables/once'
 import { useAction } from '@/composables/useAction'
 import type { BottomBarAction } from '@/composables/useActionTaps'
 import { useEditForm, type EditForm } from '@/composables/useEditForm'
@@ -9,6 +10,20 @@ import { onShow, route, usePage } from '@/platform/page'
 import type { Id } from '@/utils/request'
 import { formMode, type FootButton, type FormFacts } from './formMode'
 import type { HolderKind } from './kinds'
+
+const letterOf = ({ contractSignStatus, contractSignUrl }: AccountHolder): Saved => ({
+  isSignFLg: contractSignStatus === LETTER.signing ? 'Y' : 'N',
+  contractSignUrl,
+})
+
+/** All that was changed by hand is stored. Of its photos, stored paths and shown ones can't be compared. */
+function holdsChanges<T extends AccountHolder>(now: T, sent: T, before: T | undefined) {
+  const text = (holder: T | undefined, key: keyof T) => String(holder?.[key] ?? '')
+  const changed = (Object.keys(sent) as (keyof T)[]).filter(
+    (key) => key !== 'qeltFileDtoList' && text(sent, key) !== text(before, key),
+  )
+  return changed.length > 0 && changed.every((key) => text(now, key) === text(sent, key))
+}
 
 const signing = (url?: string) => route('pages/accountOpen/authorizationSign', { url })
 
@@ -23,9 +38,27 @@ export function useHolderForm<T extends AccountHolder>(kind: HolderKind<T>) {
     async load() {
       if (!id) return
       const answer = await kind.load(id)
-      return answer ? kind.shown({ ...answer, [kind.idKey]: answer[kind.idKey] || id }) : holder.data
+      if (!answer) return holder.data ?? refuse('账户资料不存在')
+      return kind.shown({ ...answer, [kind.idKey]: answer[kind.idKey] || id })
     },
-    save,
+    save: id
+      ? changeOnce({
+          mine: holdsChanges<T>,
+          send: (form) => kind.save[mode.value.request](form),
+          done: (saved) => leave('修改成功', saved === undefined ? letterOf(stored.value) : saved),
+        })
+      : makeOnce({
+          of: (_holder: T) => acctList(),
+          rows: (found) => found?.content?.filter(({ elecType }) => elecType === kind.name.toUpperCase()),
+          id: (row) => row[kind.idKey],
+          like: (row, sent) => row.elecName === kind.nameOf(sent),
+          tell: (row) => [row.elecName, accountStates.text(row.incomSts)],
+          send: kind.save.add,
+          async done(made) {
+            const saved = made && 'elecType' in made ? await kind.load(made[kind.idKey]!) : (made as Saved | null)
+            leave('提交成功', { isSignFLg: 'Y', contractSignUrl: saved?.contractSignUrl })
+          },
+        }),
   })
   const stored = computed(() => (holder.data ?? {}) as T)
   const storedId = () => stored.value[kind.idKey] as Id | undefined
@@ -44,19 +77,21 @@ export function useHolderForm<T extends AccountHolder>(kind: HolderKind<T>) {
   // The signing page tells nobody that it is done.
   onShow(({ first }) => !first && mode.value.foot.includes('sign') && holder.refresh())
 
-  async function save(form: T) {
-    const { request } = mode.value
-    const saved = await kind.save[request](form)
-    const signs = request === 'add' ? 'Y' : saved?.isSignFLg
-    toast(request === 'add' ? '提交成功' : '修改成功')
-    if (signs === 'Y' && saved?.contractSignUrl) page.redirect(signing(saved.contractSignUrl))
-    else if (signs === 'Y' || signs === 'N') page.back()
+  function leave(message: string, saved?: Saved | null) {
+    toast(message)
+    if (saved?.isSignFLg === 'Y' && saved.contractSignUrl) page.redirect(signing(saved.contractSignUrl))
+    else if (saved?.isSignFLg === 'Y' || saved?.isSignFLg === 'N') page.back()
   }
 
-  const opening = useAction(async () => {
-    await kind.openAccount(storedId())
-    await holder.refresh()
-  })
+  const opening = useAction(
+    changeOnce({
+      of: holder,
+      seen: (now) => ({ 账户状态: accountStates.text(kind.stateOf((now ?? {}) as T)) }),
+      mine: (now) => kind.stateOf(now as T) === ACCOUNT.opening,
+      send: () => kind.openAccount(storedId()),
+      done: holder.refresh,
+    }),
+  )
   const switching = useAction(
     async (off: boolean) => {
       await kind.switchTo(off ? '0' : '1', storedId())

@@ -1,6 +1,7 @@
 import type { ExpFeeItem, FeeApply, FeeApplyInfo, FeeRecInfo } from '@/api/fees/records'
 import type { FeeInvoiceInfo } from '@/api/recognition'
 import { catalogTypOf, isDaily } from '@/codes/fees'
+import { changeFormBeforeSubmit } from '@/utils/files/attachments'
 import { readList } from '@/utils/json'
 import { sumAmounts } from '@/utils/money'
 import type { Id } from '@/utils/request'
@@ -40,6 +41,20 @@ export function startedClaim({ carOrderNo, carBrand }: { carOrderNo?: string; ca
   const group = { carOrderNo, carBrand, feeTyp: 'CAR_EXPENSES', catalogTyp: 'CAR_FEE', expFeeItemVos: [] }
   return { ...unchosen(), carOrderNo, carBrand, feeApplyInfoList: [group] }
 }
+
+/** What goes on to the claim form. Daily fees belong to no car, also where the claim was begun at one. */
+export const chosenClaim = (claim: FeeApply): FeeApply =>
+  isDaily(claim.feeTyp) ? { ...without(claim, ['carOrderNo', 'carBrand']), feeApplyInfoList: [] } : claim
+
+/** A former claim that is filed anew, with the files of its items, which nobody may open again. */
+export const claimAgain = (former: FeeApply): FeeApply => ({
+  ...former,
+  lastBatchNo: former.taskBatchNo,
+  feeApplyInfoList: groupsIn(former).map((group) => ({
+    ...group,
+    expFeeItemVos: itemsIn([group]).map((item) => changeFormBeforeSubmit(item)),
+  })),
+})
 
 /** What a draft is laid over. */
 export const blankClaim = (): FeeApply => ({

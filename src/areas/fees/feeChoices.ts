@@ -1,5 +1,6 @@
 import type { FeeGroup } from '@/api/fees/filing'
 import type { CompFee } from '@/api/lookups'
+import { isFilled } from '@/utils/blanks'
 
 // What the two pickers answer: a form field gets a `ToPageReply`, any other opener the fields to merge into its record.
 
@@ -14,5 +15,7 @@ export function feeChoice(fee: CompFee, toPageKey?: string) {
   const { feeNm, catalogId, formId, expenseGroup, expenseGroupId, expenseGroupName } = fee
   const [id, group] = [String(fee.id ?? ''), { expenseGroupName, expenseGroupId }]
   if (!toPageKey) return { feeNm, feeId: id, catalogId, formId, ...group }
-  return { toPageKey, value: { feeName: feeNm, feeItem: id, ...group, expenseGroup }, showValue: feeNm }
+  // A fee without a group leaves the form's own as it is.
+  const known = Object.entries({ ...group, expenseGroup }).filter(([, value]) => isFilled(value))
+  return { toPageKey, value: { feeName: feeNm, feeItem: id, ...Object.fromEntries(known) }, showValue: feeNm }
 }

@@ -20,10 +20,9 @@ const readKeys: (keyof FeeInvoiceInfo)[] = [
   'invoiceCheckStatus',
 ]
 
-export const uploadTemplate: FormTemplateField[] = [
+export const uploadTemplate: FormTemplateField<ReadInvoice>[] = [
   {
     type: 'aloneFile',
-    name: 'idCardFace',
     label: '上传发票信息',
     fileType: INVOICE_FILE,
     required: true,

@@ -8,10 +8,10 @@ type Checked = PayeeFacts &
 const vinNo = { pattern: [/^.{17}$/, '请输入正确的VIN码'] } as const
 
 /** Of a payee with simple information: nothing is required. */
-export const rule: Rules<Checked> = { vinNo }
+export const simplePayeeRules: Rules<Checked> = { vinNo }
 
 /** Of a payee with complete information. */
-export const rules: Rules<Checked> = {
+export const completePayeeRules: Rules<Checked> = {
   feeTyp: { required: '请选择费用项类型' },
   settleType: { required: '请选择结算类型' },
   expectedPayMode: { required: '请选择预计付款方式' },

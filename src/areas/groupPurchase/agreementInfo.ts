@@ -20,8 +20,7 @@ export const agreementInfo: Sections<CarCtrlReplContractDetail> = [
           { label: '补充协议', to: ({ contractPath }) => contractLink(contractPath) },
           {
             label: '补充协议补充字段',
-            to: ({ templateCode, contractFormParms }) =>
-              storedFormLink({ val: 'LOAN_CONTRACT_PARM', templateCode }, contractFormParms),
+            to: ({ templateCode, contractFormParms }) => storedFormLink({ templateCode }, contractFormParms),
           },
         ],
       ),

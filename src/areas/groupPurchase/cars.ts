@@ -1,21 +1,21 @@
 import type { CarCtrlCarInfo } from '@/api/groupPurchase'
 import { carBodyTypeList } from '@/codes/cars'
 import { carCatetoryClass, fuelChoices } from '@/codes/stock'
-import type { FormTemplateField, ShowRule } from '@/utils/formTemplate'
+import type { FormTemplateField, ShowRule, TemplateField } from '@/utils/formTemplate'
 import { fromCents } from '@/utils/money'
 import { amount, date, files, is, only, select, storedForm, text, tile, title } from './fields'
 
 const USED = 'SECOND_HAND_CAR'
 const single = is('carInputMethod', 'SG')
-const singleUsed: ShowRule = {
+const singleUsed: ShowRule<'carInputMethod' | 'carCatetory'> = {
   showList: [
     { key: 'carInputMethod', value: 'SG' },
     { key: 'carCatetory', value: USED },
   ],
 }
-const colour: FormTemplateField = { type: 'car-color', name: 'appeColor', label: '车辆颜色' }
+const colour: TemplateField<'appeColor'> = { type: 'car-color', name: 'appeColor', label: '车辆颜色' }
 
-export const carCtrlCarTemplate: FormTemplateField[] = [
+export const carCtrlCarTemplate: FormTemplateField<CarCtrlCarInfo>[] = [
   title('基础信息'),
   amount('purcPrice', '采购价（元）'),
   select('carCatetory', '车辆类别', carCatetoryClass.options, USED),
@@ -50,7 +50,7 @@ export const carCtrlCarTemplate: FormTemplateField[] = [
 ]
 
 /** Only the new VIN is of a kind that is checked: a fault in what is stored must not prevent its correction. */
-export const carCtrlVinTemplate: FormTemplateField[] = [
+export const carCtrlVinTemplate: FormTemplateField<CarCtrlCarInfo>[] = [
   { ...text('carBrand', '品牌车型'), disabled: true },
   { ...colour, disabled: true },
   { type: 'slot', name: 'purcPrice', label: '采购价（元）' },

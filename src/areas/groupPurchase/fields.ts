@@ -1,28 +1,39 @@
-import type { FormTemplateField, ShowRule } from '@/utils/formTemplate'
+import type { ShowRule, TemplateField } from '@/utils/formTemplate'
 
 // The short words in which this area's templates are written.
 
 export const FILE_KEYS = { formImageQueryKey: 'qeltFileRespVos', formImageSumbitKey: 'qeltFileDtoList' }
 
-export const title = (label: string): FormTemplateField => ({ type: 'title', label })
-export const text = (name: string, label: string): FormTemplateField => ({ type: 'text', name, label })
-export const date = (name: string, label: string): FormTemplateField => ({ type: 'date-picker', name, label })
-export const amount = (name: string, label: string): FormTemplateField => ({ ...text(name, label), inputType: 'money' })
-export const files = (fileType: string, label: string, max: number): FormTemplateField => ({
+export const title = (label: string): TemplateField<never> => ({ type: 'title', label })
+export const text = <Key extends string>(name: Key, label: string): TemplateField<Key> => ({
+  type: 'text',
+  name,
+  label,
+})
+export const date = <Key extends string>(name: Key, label: string): TemplateField<Key> => ({
+  type: 'date-picker',
+  name,
+  label,
+})
+export const amount = <Key extends string>(name: Key, label: string): TemplateField<Key> => ({
+  ...text(name, label),
+  inputType: 'money',
+})
+export const files = (fileType: string, label: string, max: number): TemplateField<never> => ({
   type: 'file',
   fileType,
   label,
   max,
 })
 /** One file. Neighbouring tiles stand side by side. */
-export const tile = (fileType: string, label: string): FormTemplateField => ({ type: 'aloneFile', fileType, label })
+export const tile = (fileType: string, label: string): TemplateField<never> => ({ type: 'aloneFile', fileType, label })
 
-export const select = (
-  name: string,
+export const select = <Key extends string>(
+  name: Key,
   label: string,
   options: readonly object[],
   defaultValue?: string,
-): FormTemplateField => ({
+): TemplateField<Key> => ({
   type: 'select',
   name,
   label,
@@ -31,7 +42,7 @@ export const select = (
 })
 
 /** A row that opens its screen in a read-only form too. */
-export const link = (name: string, label: string, url: string): FormTemplateField => ({
+export const link = <Key extends string>(name: Key, label: string, url: string): TemplateField<Key> => ({
   type: 'to-page',
   name,
   label,
@@ -40,7 +51,12 @@ export const link = (name: string, label: string, url: string): FormTemplateFiel
 })
 
 /** The values of a form that the back office designs. */
-export const storedForm = (name: string, label: string, scene: string, templateKey?: string): FormTemplateField => ({
+export const storedForm = <Key extends string>(
+  name: Key,
+  label: string,
+  scene: string,
+  templateKey?: Key,
+): TemplateField<Key> => ({
   ...link(name, label, '/pages/fromH5/index'),
   params: [
     { name: 'val', defaultValue: scene },
@@ -49,5 +65,11 @@ export const storedForm = (name: string, label: string, scene: string, templateK
   ],
 })
 
-export const is = (showBy: string, ...codes: string[]): ShowRule => ({ showBy, showAtValue: `^(${codes.join('|')})$` })
-export const only = (rule: ShowRule, ...fields: FormTemplateField[]) => fields.map((field) => ({ ...field, ...rule }))
+export const is = <Key extends string>(showBy: Key, ...codes: string[]): ShowRule<Key> => ({
+  showBy,
+  showAtValue: `^(${codes.join('|')})$`,
+})
+export const only = <Key extends string, Name extends string>(
+  rule: ShowRule<Key>,
+  ...fields: TemplateField<Name>[]
+): TemplateField<Key | Name>[] => fields.map((field) => ({ ...field, ...rule }))

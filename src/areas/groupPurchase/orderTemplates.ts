@@ -8,7 +8,7 @@ import { filesOf } from '@/utils/files/attachments'
 import type { FormTemplateField } from '@/utils/formTemplate'
 import { amount, files, is, link, only, select, storedForm, text, title } from './fields'
 
-export const carCtrlPurcFormTemplate: FormTemplateField[] = [
+export const carCtrlPurcFormTemplate: FormTemplateField<CarCtrlPurcOrder>[] = [
   title('基础信息'),
   select('ownerAccProperty', '交易模式', ownerAccPropertyClass.options),
   text('traderName', '交易方'),

@@ -1,4 +1,4 @@
-import type { CarCtrlPurcOrder, CarCtrlRecInfo } from '@/api/groupPurchase'
+import type { CarCtrlPurcOrder, CarCtrlRecInfo, CarCtrlSellerInfo } from '@/api/groupPurchase'
 import { PAID_TO, payeeTypesFor, sellerTypClass } from '@/codes/purchase'
 import { yesOrNo } from '@/codes/stock'
 import type { FormTemplateField } from '@/utils/formTemplate'
@@ -8,7 +8,7 @@ const [PERSON, COMPANY] = ['01', '02']
 const person = is('sellerTyp', PERSON)
 const company = is('sellerTyp', COMPANY)
 
-export const carCtrlSellerTemplate: FormTemplateField[] = [
+export const carCtrlSellerTemplate: FormTemplateField<CarCtrlSellerInfo>[] = [
   select('sellerTyp', '售车人类型', sellerTypClass.options, PERSON),
   ...only(company, tile('152', '售车人营业执照')),
   ...only(person, tile('143', '售车人身份证人像面'), tile('144', '售车人身份证国徽面')),
@@ -46,7 +46,7 @@ const account = [
   text('sellerRecBank', '银行卡开户行'),
 ]
 
-export const carCtrlRecPersonTemplate: FormTemplateField[] = [
+export const carCtrlRecPersonTemplate: FormTemplateField<CarCtrlRecInfo>[] = [
   receiverType(...payeeTypesFor('03')),
   ...only(
     is('sellerRecAcctType', PAID_TO.seller, PAID_TO.other),
@@ -63,7 +63,11 @@ export const carCtrlRecPersonTemplate: FormTemplateField[] = [
   ...only(is('sellerRecAcctType', PAID_TO.offline), ...account),
 ]
 
-export const carCtrlRecCompTemplate = [receiverType({ value: PAID_TO.company, label: '企业收款' }), ...account]
+export const carCtrlRecCompTemplate: FormTemplateField<CarCtrlRecInfo>[] = [
+  // Read only: a company's receiver may be of any type.
+  receiverType({ value: PAID_TO.company, label: '企业收款' }, ...payeeTypesFor('03')),
+  ...account,
+]
 
 /** The rows of the receiver list, each with the screen that shows it. */
 export function receiverRows({ recInfoList, sellerInfo }: CarCtrlPurcOrder = {}) {

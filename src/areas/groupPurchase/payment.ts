@@ -2,13 +2,17 @@ import type { CarCtrlPurcPayment } from '@/api/groupPurchase'
 import { manualWayField } from '@/areas/payments/manualWays'
 import { FILE } from '@/codes/groupPurchase'
 import { pathsText } from '@/utils/files/attachments'
-import type { FormTemplateField } from '@/utils/formTemplate'
+import type { FormTemplateField, TemplateField } from '@/utils/formTemplate'
 import { dateTime } from '@/utils/time'
 import { files, text } from './fields'
 
-const needed = (field: FormTemplateField) => ({ ...field, required: true, errorMsg: `请输入${field.label}` })
+const needed = <Key extends string>(field: TemplateField<Key>): TemplateField<Key> => ({
+  ...field,
+  required: true,
+  errorMsg: `请输入${field.label}`,
+})
 
-export const carCtrlPayTemplate: FormTemplateField[] = [
+export const carCtrlPayTemplate: FormTemplateField<CarCtrlPurcPayment>[] = [
   needed({ ...text('payAmount', '付款金额'), disabled: true }),
   needed({ ...text('sss', '付款方式'), disabled: true }),
   needed(manualWayField('PAY_FEE', 'offlinePayforType', '人工付款方式')),

@@ -14,13 +14,19 @@ import { route, usePage } from '@/platform/page'
 
 const flipped: Record<string, string> = { Y: 'N', N: 'Y' }
 
+type Side = 'purc' | 'sell'
+
+/** Only a true lets the user see that side of the order, and change it. */
+export const isOpen = ({ ordPurcInfoFlg, ordSellInfoFlg }: CarOrderDetail, side: Side) =>
+  (side === 'purc' ? ordPurcInfoFlg : ordSellInfoFlg) === true
+
 /** The bottom bar of an order's detail. It is empty until the order is loaded. `side` is that of the tab in view. */
 export function useOrderActions(carOrderNo: string, detail: Load<CarOrderDetail | null>, side: () => string) {
   const page = usePage()
   const pickTags = useTagChange(detail.reload)
 
-  async function saleRemarkOf({ ordSellInfoVo: sale, ordSellInfoFlg }: CarOrderDetail) {
-    if (ordSellInfoFlg !== false && sale && Object.keys(sale).length) return sale.ossSellRemarkFormParms
+  async function saleRemarkOf({ ordSellInfoVo: sale }: CarOrderDetail) {
+    if (sale && Object.keys(sale).length) return sale.ossSellRemarkFormParms
     return (await ordParamDetail({ carOrderNo, bizSceneCode: 'SELL_REMARK_PARM' }))?.ordRemarkParams
   }
 
@@ -41,14 +47,16 @@ export function useOrderActions(carOrderNo: string, detail: Load<CarOrderDetail 
     { confirm: '该操作将修改当前订单的结账状态，是否继续？', mask: '' },
   )
 
-  const screen = (name: string, type?: 'purc' | 'sell') => route(`pages/viewDetails/${name}`, { type, carOrderNo })
+  const screen = (name: string, type?: Side) => route(`pages/viewDetails/${name}`, { type, carOrderNo })
   const cancels = { icon: 'minus-circle', color: 'var(--red)' } as const
   const edits = { icon: 'edit-pen' } as const
   const runs = ({ busy, run }: typeof tags) => ({ ...edits, loading: busy, handleClick: run })
 
-  function actionsOn({ ordBaseInfoVo, ordPurcInfoVo }: CarOrderDetail): BottomBarAction[] {
+  function actionsOn(order: CarOrderDetail): BottomBarAction[] {
+    const { ordBaseInfoVo, ordPurcInfoVo } = order
     const { ordSts, ownerAccProperty, checkoutStatus = '' } = ordBaseInfoVo ?? {}
     const consigned = ownerAccProperty === 'DELETGATE_SELL'
+    const [purchase, sale] = [isOpen(order, 'purc'), isOpen(order, 'sell')]
     return [
       {
         name: '取消采购',
@@ -70,22 +78,39 @@ export function useOrderActions(carOrderNo: string, detail: Load<CarOrderDetail 
         pCode: 'mng:checkoutStatus:update',
         handleClick: () => settle.run(checkoutStatus),
       },
-      { name: '修改采购价', ...edits, pCode: 'mng:prucPrice:update', show: !consigned, url: screen('updatePurcPrice') },
-      { name: '修改采购备注', ...runs(purcRemark), pCode: 'ordParam:update', show: ordPurcInfoVo?.ordPurcInfoFlg },
-      { name: '修改销售备注', ...runs(sellRemark), pCode: 'ordParam:update' },
-      { name: '修改分期信息', ...edits, pCode: 'mng:update:installmentInfo', url: screen('installmentInfo') },
+      {
+        name: '修改采购价',
+        ...edits,
+        pCode: 'mng:prucPrice:update',
+        show: purchase && !consigned,
+        url: screen('updatePurcPrice'),
+      },
+      {
+        name: '修改采购备注',
+        ...runs(purcRemark),
+        pCode: 'ordParam:update',
+        show: purchase && ordPurcInfoVo?.ordPurcInfoFlg === true,
+      },
+      { name: '修改销售备注', ...runs(sellRemark), pCode: 'ordParam:update', show: sale },
+      {
+        name: '修改分期信息',
+        ...edits,
+        pCode: 'mng:update:installmentInfo',
+        show: sale,
+        url: screen('installmentInfo'),
+      },
       {
         name: '修改车辆来源',
         ...edits,
         pCode: 'update:car:source',
-        show: side() === 'purc',
+        show: purchase && side() === 'purc',
         url: screen('updateSource', 'purc'),
       },
       {
         name: '修改客户来源',
         ...edits,
         pCode: 'update:client:source',
-        show: side() === 'sell',
+        show: sale && side() === 'sell',
         url: screen('updateSource', 'sell'),
       },
       { name: '修改车辆标签', ...runs(tags) },

@@ -21,9 +21,9 @@ export const batchRules = (members: () => BatchPayDetailRow[], carOrderNo?: stri
   fixedModes: ofFees,
   carOrderNo,
   rows: ({ payMode, jrnType }) => ({
-    paymentType: 'shown',
-    accId: payMode === BY_HAND && 'checked',
-    payId: payMode === BY_E_ACCOUNT && 'shown',
+    paymentType: true,
+    accId: payMode === BY_HAND,
+    payId: payMode === BY_E_ACCOUNT,
     payeeBank: payMode === BY_BANK,
     grounds: payMode === BY_E_ACCOUNT && jrnType === '04',
   }),
@@ -31,6 +31,4 @@ export const batchRules = (members: () => BatchPayDetailRow[], carOrderNo?: stri
   proofType: BATCH_PROOF,
   duplicatesAmong: () => members().map((row) => row.ordNo),
   verifies: (batch) => !isDaily(batch.feeType),
-  // A cancellation or a refusal is no payment.
-  mark: (batch) => (isIn(batch, 'U', 'OU', 'N', 'PR') ? '' : batch.paySts),
 })

@@ -26,8 +26,11 @@ export const payPageOf = (link: PayLink | null | undefined) =>
   route('pages/paymentManagement/previewFile', { src: urlOf(link) })
 
 /** With `type` "fin" the number is a batch's `finCoreBizNo`. */
-export const askBankLink = async ({ ordNo, type }: { ordNo?: string; type?: string }) =>
-  type === 'fin' ? (await stdPayDetails({ ordNo }))?.wpqOrderRspVo : yunDetail({ payMode: BY_BANK, ordNo })
+export async function askBankLink({ ordNo, type }: { ordNo?: string; type?: string }) {
+  if (type !== 'fin') return yunDetail({ payMode: BY_BANK, ordNo })
+  // A batch gets this number with its payment, perhaps late.
+  return ordNo ? (await stdPayDetails({ ordNo }))?.wpqOrderRspVo : undefined
+}
 
 /** Gives the screen on which a reviewed payment is finished. Where there is none, the user has been told why. */
 export async function continuePayment({ ordNo, payMode, finCoreBizNo }: Payable, kind?: 'batch') {
@@ -35,7 +38,8 @@ export async function continuePayment({ ordNo, payMode, finCoreBizNo }: Payable,
   const payment = kind ? { ordNo: finCoreBizNo, type: 'fin' } : { ordNo }
   const link = await askBankLink(payment)
   if (link?.payTradeTyp === 'C') return void toast(TO_ONLINE_BANKING)
-  if (link?.payTradeTyp === 'P' && link.url) return route('pages/paymentManagement/bankPay', payment)
+  // There a link that is still missing can be asked for again.
+  if (link?.payTradeTyp === 'P') return route('pages/paymentManagement/bankPay', payment)
   return kind ? refuse(NO_PAY_LINK) : payPageOf(link)
 }
 

@@ -1,14 +1,20 @@
 import type { PayeeChoice } from '@/api/audit/payees'
+import type { PaySubOrder } from '@/api/payments/orders'
 import type { Payable } from '@/api/payments/paying'
 import { purcPriceRisk } from '@/codes/audit'
 import type { Option } from '@/codes/codeTable'
-import { BY_BANK, BY_E_ACCOUNT, BY_HAND, PAY_PROOF } from '@/codes/payments'
+import { BY_BANK, BY_E_ACCOUNT, BY_HAND, mainPaySts, PAY_PROOF, payModeClass } from '@/codes/payments'
 import type { Sections } from '@/components/car-record-sheet/rows'
-import { subtractAmounts, toCents } from '@/utils/money'
+import { makeOnce } from '@/composables/once'
+import { amountFault } from '@/utils/amountEntry'
+import { money, subtractAmounts, sumAmounts, toCents } from '@/utils/money'
 import { BANK_OPTION, HAND_OPTION } from './payModes'
 import type { PayRules } from './payRules'
 
 const NO_PAYEE = '请选择收款人'
+const NO_SUM = '请输入付款金额'
+
+const isUnderWay = ({ paySts = '' }: PaySubOrder) => ['OU', 'D', 'OC', 'OP'].includes(paySts)
 
 export const isPaidByHand = (payee?: PayeeChoice) => payee?.recAcctInfoType === 'SIMPLE' || payee?.recAcctType === '00'
 
@@ -34,8 +40,8 @@ export const launchRules = (payeeOf: (form: Payable) => PayeeChoice | undefined)
   forcesManual: (order) => order.recAcctType === '04' || !order.payOpenElecFlag,
   offer: (modes, form) => modesFor(modes, payeeOf(form)),
   rows: ({ payMode }) => ({
-    paymentType: 'checked',
-    accId: payMode === BY_HAND || payMode === BY_E_ACCOUNT ? 'checked' : !payMode && 'shown',
+    paymentType: true,
+    accId: payMode === BY_HAND || payMode === BY_E_ACCOUNT || !payMode,
     payNm: payMode === BY_E_ACCOUNT,
   }),
   presets: ['account', 'method'],
@@ -43,12 +49,28 @@ export const launchRules = (payeeOf: (form: Payable) => PayeeChoice | undefined)
   checks: {
     // A payee who came with the order, but isn't among the choices, reads as none.
     recId: { required: NO_PAYEE, fault: (form) => !payeeOf(form) && NO_PAYEE },
-    payAmount: { required: '请输入付款金额' },
+    payAmount: { required: NO_SUM, fault: ({ payAmount }) => amountFault(payAmount, NO_SUM) },
   },
   proofType: PAY_PROOF,
   asksBlacklist: true,
   verifies: () => true,
-  mark: ({ paidAmount, children }) => [toCents(paidAmount), children?.length ?? 0],
+  once: ({ send, done }) =>
+    makeOnce({
+      name: (order) => order?.ordNo && `launch ${order.ordNo}`,
+      seen: (order: Payable = {}) => ({
+        付款状态: mainPaySts.text(order.paySts),
+        总付款金额: money(order.totalPayAmount),
+        已付款金额: money(order.paidAmount),
+        处理中的付款: money(sumAmounts((order.children ?? []).filter(isUnderWay).map((child) => child.payAmount))),
+      }),
+      rows: (order) => order.children,
+      id: (child) => child.ordNo,
+      like: (child, sent: Payable) =>
+        toCents(child.payAmount) === toCents(sent.payAmount) && (!child.payMode || child.payMode === sent.payMode),
+      tell: (child) => [money(child.payAmount), payModeClass.text(child.payMode), child.ordNo],
+      send,
+      done: (_, sent) => done(undefined, sent),
+    }),
 })
 
 const risk = { as: purcPriceRisk, empty: '请选择' }

@@ -2,20 +2,22 @@ import type { FeeApplyPayView, PayMainOrder } from '@/api/payments/orders'
 import { ownerAccPropertyClass } from '@/codes/cars'
 import { isDaily } from '@/codes/fees'
 import { comesFromClaim, isFeePayment, jrnTypeText, payRefundStsClass } from '@/codes/payments'
-import { when, type Row, type Sections } from '@/components/car-record-sheet/rows'
+import { whenLoaded, when, type Row, type Sections } from '@/components/car-record-sheet/rows'
+import type { Load } from '@/composables/useLoad'
 
 /** Such an order is shown through its claim. */
 export const showsClaim = (order: PayMainOrder) => order.bizScene === '01' && comesFromClaim(order)
 
-/** `view` is there for an order that is shown through its claim. */
+/** Without its `view`, nobody knows what has been paid of an order that is shown through its claim. */
 export function possibleFor(order: PayMainOrder, view?: FeeApplyPayView) {
   const { paySts = '', jrnType } = order
-  const children = (view ?? order).children ?? []
+  const known = view ?? (showsClaim(order) ? undefined : order)
+  const children = known?.children ?? []
   const underWay = ['OU', 'OC', 'D'].includes(children[0]?.paySts ?? '')
   return {
     payBack: ['P', 'S'].includes(paySts) && order.payRefundSts !== '04' && !isDaily(order.feeType),
     process: !!view && children.length > 0 && children.every((child) => child.paySts === 'OU'),
-    launch: !['S', 'N'].includes(paySts) && !isFeePayment(order) && !underWay,
+    launch: !!known && !['S', 'N'].includes(paySts) && !isFeePayment(order) && !underWay,
     cancel: jrnType === '01' && paySts !== 'N',
   }
 }
@@ -58,14 +60,21 @@ export const mainOrderInfo = (paidBack: boolean): Sections<PayMainOrder> => [
   { title: '基本信息', rows: [when((order) => order.feeType, orderRows(paidBack))] },
 ]
 
-export const claimViewInfo = (paidBack: boolean): Sections<FeeApplyPayView> => [
+export const claimViewInfo = (payBacks: Load<unknown[] | null | undefined>): Sections<FeeApplyPayView> => [
   {
     title: '基本信息',
     rows: [
       { label: '应付款金额(元)', of: 'totalPayAmount', as: 'amount' },
       { label: '未付款金额(元)', of: 'unpaidAmount', as: 'amount' },
-      { label: '付款退回金额(元)', of: 'payRefundAmt', as: 'amount', show: () => paidBack },
-      { label: '付款退回状态', of: 'payRefundSts', as: payRefundStsClass, show: () => paidBack },
+      whenLoaded(payBacks, '付款退回', [
+        when(
+          () => payBacks.data?.length,
+          [
+            { label: '付款退回金额(元)', of: 'payRefundAmt', as: 'amount' },
+            { label: '付款退回状态', of: 'payRefundSts', as: payRefundStsClass },
+          ],
+        ),
+      ]),
     ],
   },
 ]

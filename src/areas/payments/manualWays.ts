@@ -1,6 +1,6 @@
 import { feeDownList } from '@/api/lookups'
 import { useOptions } from '@/composables/useOptions'
-import type { FormTemplateField } from '@/utils/formTemplate'
+import type { TemplateField } from '@/utils/formTemplate'
 
 // The company's own ways to pay and to collect by hand: cash, a transfer, and so on.
 type Catalogue = 'PAY_FEE' | 'COLLECTION_FEE'
@@ -8,7 +8,11 @@ type Catalogue = 'PAY_FEE' | 'COLLECTION_FEE'
 export const useManualWays = (catalogTyp: Catalogue) =>
   useOptions(() => feeDownList({ catalogTyp }), { value: 'id', text: 'feeNm' })
 
-export const manualWayField = (catalogTyp: Catalogue, name: string, label: string): FormTemplateField => ({
+export const manualWayField = <Key extends string>(
+  catalogTyp: Catalogue,
+  name: Key,
+  label: string,
+): TemplateField<Key> => ({
   type: 'select',
   name,
   label,

@@ -1,26 +1,39 @@
 import type { Payable, PayLink } from '@/api/payments/paying'
 import type { Option } from '@/codes/codeTable'
 import { isDaily } from '@/codes/fees'
-import { BY_BANK, BY_E_ACCOUNT, BY_HAND, comesFromClaim, isFeePayment, PAY_PROOF } from '@/codes/payments'
+import {
+  batchProcessSts,
+  BY_BANK,
+  BY_E_ACCOUNT,
+  BY_HAND,
+  comesFromClaim,
+  isFeePayment,
+  PAY_PROOF,
+} from '@/codes/payments'
+import { changeOnce, type Once } from '@/composables/once'
 import type { Rules } from '@/composables/useChecks'
-
-/** Either has a star; only a `checked` row must be filled. */
-type Need = 'checked' | 'shown' | false
+import { money } from '@/utils/money'
 
 /** The rows in which the paying screens differ. */
 interface PayRows {
   /** 款项类型. */
-  paymentType?: Need
+  paymentType?: boolean
   /** 账户名称, in a company that names its accounts. */
-  accId?: Need
+  accId?: boolean
   /** 付款方. */
-  payId?: Need
+  payId?: boolean
   /** 付款账户 of an e-account, to read. */
   payNm?: boolean
   /** The payee's bank, city and branch, where the order came without a branch number. */
   payeeBank?: boolean
   /** 付款依据. */
   grounds?: boolean
+}
+
+interface Sending {
+  send(sent: Payable): Promise<PayLink | null | undefined>
+  /** Only a batch's e-account payment is answered with a link. */
+  done(link: PayLink | null | undefined, sent: Payable): unknown
 }
 
 /** How a sub-order, a batch or a launched payment is paid. */
@@ -53,18 +66,31 @@ export interface PayRules {
   /** Before an e-account pays: the payee against the blacklist, and the car order. */
   asksBlacklist?: boolean
   verifies(order: Payable): boolean
-  /** What paying changes in the order. */
-  mark(order: Payable): unknown
+  /** Of a payment that makes a new sub-order. Any other changes its order, as `payOnce` says. */
+  once?(sending: Sending): Once<Payable>
 }
 
 /** What a screen adds to the rules. */
 export interface PayScreen {
   load(): Promise<Payable | null | undefined>
-  /** Follows a success. Only a batch's e-account payment is answered with a link. */
-  paid(sent: Payable, link: PayLink | null | undefined): unknown
-  /** Follows the discovery that an earlier request was booked. */
-  moved?(): unknown
+  /** Follows a success. */
+  paid: Sending['done']
 }
+
+/** An e-account or a bank need not have paid when it is asked to, so an order that stands as it did proves nothing. */
+export const payOnce = (sending: Sending): Once<Payable> =>
+  changeOnce({
+    ...sending,
+    name: (order) => order?.ordNo && `payment ${order.ordNo}`,
+    seen: (order: Payable = {}) => ({
+      付款状态: order.batchPayFlg === 'Y' ? '批量付款中' : batchProcessSts.text(order.paySts),
+      付款金额: money(order.payAmount),
+      收款人姓名: order.receNm,
+      收款银行卡号: order.receBankAcctNo,
+      开户行支行: order.receBankBranchNm,
+    }),
+    mine: (now, sent, before) => sent.payMode !== BY_HAND && now.paySts === before?.paySts && 'unknown',
+  })
 
 export const subOrderRules: PayRules = {
   isOpen: ({ paySts, batchPayFlg }) => paySts === 'OU' && batchPayFlg !== 'Y',
@@ -74,9 +100,9 @@ export const subOrderRules: PayRules = {
   rows(form) {
     const byEAccount = form.payMode === BY_E_ACCOUNT
     return {
-      paymentType: !isFeePayment(form) && 'checked',
-      accId: byEAccount || form.payMode === BY_HAND ? 'checked' : !form.payMode && 'shown',
-      payId: byEAccount && (isDaily(form.feeType) ? 'checked' : isFeePayment(form) && 'shown'),
+      paymentType: !isFeePayment(form),
+      accId: byEAccount || form.payMode === BY_HAND || !form.payMode,
+      payId: byEAccount && (isDaily(form.feeType) || isFeePayment(form)),
       payeeBank: form.payMode === BY_BANK,
       grounds: byEAccount && form.jrnType === '04',
     }
@@ -87,5 +113,4 @@ export const subOrderRules: PayRules = {
   duplicatesAmong: (order) => (comesFromClaim(order) ? [order.ordNo] : []),
   asksBlacklist: true,
   verifies: (order) => order.payMode !== BY_E_ACCOUNT || !isFeePayment(order),
-  mark: ({ paySts }) => paySts,
 }

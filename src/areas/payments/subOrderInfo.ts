@@ -94,7 +94,7 @@ export const subOrderInfo = (pay: Paying): Sections<PaySubOrder> => [
       { label: '付款账户', of: 'payNm', show: paidBy(BY_BANK) },
       { label: '人工付款方式', of: (order) => pay.methods.text(order.offlinePayforType), show: paidBy(BY_HAND) },
       { label: '款项类型', of: 'paymentType', as: paymentType, show: (order) => !isFeePayment(order) },
-      { label: '账户名称', of: (order) => pay.accounts.text(order.accId), show: () => pay.rows.accId === 'checked' },
+      { label: '账户名称', of: (order) => pay.accounts.text(order.accId), show: () => pay.rows.accId },
       { label: '付款账户', of: 'payNm', show: paidBy(BY_E_ACCOUNT) },
       { label: '处理时间', of: 'handleDate' },
       { label: '付款时间', of: 'paymentTime', as: 'time', show: paidBy(BY_HAND) },

@@ -1,4 +1,4 @@
-import { computed, nextTick, reactive, ref, watch } from 'vue'
+import { computed, nextTick, reactive, ref } from 'vue'
 import { feeItemWarnPayWarn } from '@/api/fees/claims'
 import { switchQry } from '@/api/lookups'
 import {
@@ -12,7 +12,7 @@ import {
 } from '@/api/payments/paying'
 import { checkDuplicateFees } from '@/areas/fees/duplicateFees'
 import { BY_BANK, BY_E_ACCOUNT, BY_HAND, payModeClass } from '@/codes/payments'
-import { useChecks } from '@/composables/useChecks'
+import { pickedFrom, useChecks } from '@/composables/useChecks'
 import { useEditForm, type EditForm } from '@/composables/useEditForm'
 import { useLoad } from '@/composables/useLoad'
 import { refuse, Reported, toast, withMask } from '@/platform/messages'
@@ -20,7 +20,7 @@ import { notify } from '@/platform/page'
 import { pathsText } from '@/utils/files/attachments'
 import { compareAmounts, toCents } from '@/utils/money'
 import { dateTime, parseTime } from '@/utils/time'
-import type { PayRules, PayScreen } from './payRules'
+import { payOnce, type PayRules, type PayScreen } from './payRules'
 import { usePayChoices } from './usePayChoices'
 
 const BLACKLISTED = '该电子账户已被加入苏商银行黑名单，如需继续使用电子账户支付请更换收款人账户，或选择人工付款'
@@ -46,33 +46,32 @@ async function clearEAccount(body: Payable, rules: PayRules) {
   if (rules.verifies(body)) await verifyElec({ carOrderNo: body.carOrderNo, type: '01' })
 }
 
-/** How much goes to whom. */
-const termsOf = ({ payAmount, recId, receNm, receBankAcctNo, receBankBranchCode }: Payable = {}) =>
-  JSON.stringify([toCents(payAmount), recId, receNm, receBankAcctNo, receBankBranchCode])
-
 /** An order and the paying of it, once. Draw `order` in `car-load-state`, and the entries with `PayForm`. */
 export function usePayForm(rules: PayRules, screen: PayScreen) {
   const openedAt = dateTime()
-  const sent = ref(false)
-  const booked = ref(false)
+  const startedMode = ref('')
   const order: EditForm<Payable> = useEditForm<Payable>({
     empty: () => ({}),
-    load: async () => asItStarts((await screen.load()) ?? {}, rules, openedAt),
+    load: async () => asItStarts((await screen.load()) ?? refuse('付款单不存在'), rules, openedAt),
     keepWhile: (loaded, former) => rules.isOpen(loaded) && rules.isOpen(former),
-    recheck: { mark: rules.mark, moved: screen.moved },
     async check(body) {
       if (body.payMode !== BY_HAND && body.payMode !== BY_BANK) await withMask('', () => clearEAccount(body, rules))
     },
-    async save(body) {
-      sent.value = true
-      const link = await send(body)
-      booked.value = true
-      notify('queryParams')
-      await screen.paid(body, link)
-    },
+    as: asSent,
+    save: (rules.once ?? payOnce)({
+      send(body) {
+        if (body.payMode === BY_BANK) return purchasePayWpq(body)
+        return body.payMode === BY_HAND ? updSingle(body) : payUpdateInfo(body)
+      },
+      async done(link, body) {
+        startedMode.value = body.payMode ?? ''
+        notify('queryParams')
+        await screen.paid(link, body)
+      },
+    }),
   })
 
-  function send(entered: Payable) {
+  function asSent(entered: Payable) {
     // New photos travel as `proof` alone.
     const body = { ...entered, qeltFileDtoList: order.data?.qeltFileDtoList }
     const key = rules.listedId
@@ -80,9 +79,8 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
       const { options } = key === 'accId' ? choices.accounts : choices.methods
       body[key] = options.find(({ value }) => value === body[key])?.id ?? body[key]
     }
-    if (body.payMode === BY_BANK) return purchasePayWpq(body)
-    if (body.payMode !== BY_HAND) return payUpdateInfo(body)
-    return updSingle({ ...body, proof: pathsText(entered.qeltFileDtoList, rules.proofType) })
+    if (body.payMode === BY_HAND) body.proof = pathsText(entered.qeltFileDtoList, rules.proofType)
+    return body
   }
 
   const choices = usePayChoices(order, rules)
@@ -98,23 +96,10 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
     }
   })
 
-  let termsAtTap: string
-  watch(
-    () => order.busy,
-    () => (termsAtTap = termsOf(order.data)),
-    { flush: 'sync' },
-  )
-
-  /** The tap has loaded the order anew, and only what the user saw may be paid. */
-  function checkUnchanged() {
-    // The status may follow a payment with a delay.
-    if (booked.value) refuse('上次提交已生效，本次未重复提交')
-    if (!isOpen.value) refuse('付款单状态已变化，本次未提交')
-    if (termsOf(order.data) !== termsAtTap) refuse('付款金额或收款账户已变化，请核对后重新提交')
-  }
+  const duplicable = () => (rules.duplicatesAmong?.(order.form) ?? []).flatMap((ordNo) => ordNo || [])
 
   async function warnOfDuplicates() {
-    const paySubOrdNoList = (rules.duplicatesAmong?.(order.form) ?? []).flatMap((ordNo) => ordNo || [])
+    const paySubOrdNoList = duplicable()
     if (paySubOrdNoList.length) await checkDuplicateFees(() => feeItemWarnPayWarn({ paySubOrdNoList }), '继续付款')
   }
 
@@ -126,33 +111,61 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
     await nextTick()
   }
 
-  function checkBalance() {
+  function balanceFault({ payAmount }: Payable) {
     const known = choices.balance.data
-    if (toCents(known) && compareAmounts(known, order.form.payAmount) < 0) refuse('当前账户可用余额不足')
+    return !!toCents(known) && compareAmounts(known, payAmount) < 0 && '当前账户可用余额不足'
   }
 
-  // The checks run in the order in which they are attached.
-  order.attach({ check: checkUnchanged })
-  order.attach({ check: warnOfDuplicates })
-  order.attach({ check: learnRestrictions })
+  /** A company without any can pay by hand all the same. */
+  const hasMethods = () => choices.methods.state !== 'ready' || choices.methods.options.length
+
   const readonly = () => !isOpen.value
+  const form = {
+    get form() {
+      return order.form
+    },
+  }
   const checks = useChecks(
-    order,
+    form,
     {
       ...rules.checks,
       payMode: { required: '请选择付款方式' },
-      paymentType: { required: '请选择款项类型', requiredIf: () => rows.value.paymentType === 'checked' },
-      accId: { required: '请选择账户名称', requiredIf: () => rows.value.accId === 'checked' },
-      payId: { required: '请选择付款方', requiredIf: () => rows.value.payId === 'checked' },
+      offlinePayforType: {
+        ...pickedFrom(choices.methods, 'offlinePayforType', '请选择人工付款方式'),
+        requiredIf: hasMethods,
+      },
+      paymentType: { required: '请选择款项类型' },
+      accId: pickedFrom(choices.accounts, 'accId', '请选择账户名称'),
+      payId: pickedFrom(choices.payers, 'payId', '请选择付款方'),
+      paymentTime: { required: '请选择付款时间' },
+      receBankAcctNo: { required: '请输入收款方银行账号' },
+      receBankAcctNm: { required: '请输入收款开户银行' },
+      receBankAcctType: { required: '请选择收款方银行账号类型' },
+      tel: { required: '请输入收款方手机号' },
     },
     { readonly },
   )
-  order.attach({ check: checkBalance })
   const bankChecks = useChecks(
-    order,
-    { bankDeposit: { required: '请选择开户银行' }, wpqPayId: { required: '请选择付款账户' } },
+    form,
+    { bankDeposit: { required: '请选择开户银行' }, wpqPayId: { required: '请选择付款账户', fault: balanceFault } },
     { readonly },
   )
+
+  function checkEntries() {
+    checks.run()
+    bankChecks.run()
+  }
+
+  order.attach({
+    // A possible duplicate is told before anything that is missing.
+    check: () => duplicable().length || checkEntries(),
+    async ask() {
+      if (!isOpen.value) refuse('付款单状态已变化，本次未提交')
+      await warnOfDuplicates()
+      await learnRestrictions()
+      checkEntries()
+    },
+  })
 
   /** Another choice empties what was chosen under the former one. */
   function choose<Key extends keyof Payable>(key: Key, value: Payable[Key], following: Payable) {
@@ -163,10 +176,8 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
     order,
     ...choices,
     isOpen,
-    /** A paying request has left, whatever became of it. */
-    sent,
-    /** It has succeeded, whatever the status says so far. */
-    booked,
+    /** How the last payment was accepted, whatever the status says so far. */
+    startedMode,
     rows,
     checks,
     bankChecks,

@@ -1,22 +1,41 @@
-import { addPreSell, carBookRecInfoAdd, preSellDetail, preSellList } from '@/api/presale/preSales'
-import { useMaking } from '@/composables/useMaking'
-import { toCents } from '@/utils/money'
+import {
+  addPreSell,
+  carBookRecInfoAdd,
+  preSellDetail,
+  preSellList,
+  type CarBookOrder,
+  type CarBookRecInfo,
+} from '@/api/presale/preSales'
+import { recTyp } from '@/codes/presale'
+import { makeOnce } from '@/composables/once'
+import { compareAmounts, money } from '@/utils/money'
 import { startCriteria } from './filter'
 
-export const useNewPreSale = () =>
-  useMaking({
-    send: addPreSell,
-    newest: async ({ phone = '' }) =>
-      (await preSellList({ ...startCriteria(), phoneAndVin: phone, pageNum: 1, pageSize: 50 }))?.content ?? [],
-    idOf: (row) => row.carBookOrdNo,
-    // The list holds only those of this buyer.
-    cameOf: () => true,
+const edited = { editMode: 'Y' } as const
+
+/** An end of it will do: the back end completes a short VIN. A text that one of them lacks can't tell the two apart. */
+const isSame = (stored?: string | null, sent?: string | null) => !stored || !sent || stored.endsWith(sent)
+
+export const makePreSale = (done: () => unknown) =>
+  makeOnce({
+    of: ({ phone = '' }: CarBookOrder) =>
+      preSellList({ ...startCriteria(), phoneAndVin: phone, pageNum: 1, pageSize: 50 }),
+    rows: (found) => found?.content,
+    id: (row) => row.carBookOrdNo,
+    like: (row, sent) =>
+      (['vinNo', 'carBrandModel', 'name', 'phone'] as const).every((fact) => isSame(row[fact], sent[fact])),
+    tell: (row) => [row.carBrandModel, row.vinNo, row.name, row.createTime, row.bookSellerNm],
+    send: (order) => addPreSell({ ...order, ...edited }),
+    done,
   })
 
-export const useNewReceipt = () =>
-  useMaking({
-    send: carBookRecInfoAdd,
-    newest: async ({ carBookOrdNo }) => (await preSellDetail({ carBookOrdNo }))?.recInfoRspVoList ?? [],
-    idOf: (row) => row.ordNo,
-    cameOf: (row, sent) => row.recTyp === sent.recTyp && toCents(row.recAmount) === toCents(sent.recAmount),
+export const makeReceipt = (done: (made?: { ordNo?: string } | null) => unknown) =>
+  makeOnce({
+    of: ({ carBookOrdNo }: CarBookRecInfo) => preSellDetail({ carBookOrdNo }),
+    rows: (found) => found && (found.recInfoRspVoList ?? []),
+    id: (row) => row.ordNo,
+    like: (row, sent) => row.recTyp === sent.recTyp && !compareAmounts(row.recAmount, sent.recAmount),
+    tell: (row) => [recTyp.text(row.recTyp), money(row.recAmount), row.recTime, row.remark],
+    send: (receipt) => carBookRecInfoAdd({ ...receipt, ...edited }),
+    done,
   })

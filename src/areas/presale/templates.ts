@@ -1,19 +1,26 @@
+import type { BatchSellBuyer } from '@/api/presale/batchSales'
+import type { CarBookOrder, CarBookRecInfo } from '@/api/presale/preSales'
 import { idTypeOptions } from '@/codes/people'
 import { preSellStatus, recStatus, recTyp } from '@/codes/presale'
 import { yesOrNo } from '@/codes/stock'
-import type { FormTemplateField } from '@/utils/formTemplate'
+import type { FormTemplateField, TemplateField } from '@/utils/formTemplate'
 
-type More = Partial<FormTemplateField>
+type More<Key extends string = never> = Partial<TemplateField<Key>>
 
-const title = (label: string): FormTemplateField => ({ type: 'title', label })
-const text = (name: string, label: string, more?: More): FormTemplateField => ({
+const title = (label: string): TemplateField<never> => ({ type: 'title', label })
+const text = <Key extends string>(name: Key, label: string, more?: More<Key>): TemplateField<Key> => ({
   type: 'text',
   name,
   label,
   placeholder: more?.disabled ? '' : '请输入',
   ...more,
 })
-const select = (name: string, label: string, options?: readonly object[], more?: More): FormTemplateField => ({
+const select = <Key extends string>(
+  name: Key,
+  label: string,
+  options?: readonly object[],
+  more?: More<Key>,
+): TemplateField<Key> => ({
   type: 'select',
   name,
   label,
@@ -25,7 +32,7 @@ const atMost = (length: number, what: string): More => ({
   errorMsg: `${what}不能超过${length}字`,
 })
 
-export const carBookFormTemplate = (vinLocked: boolean) => [
+export const carBookFormTemplate = (vinLocked: boolean): FormTemplateField<CarBookOrder>[] => [
   title('预售信息'),
   text('vinNo', 'VIN', { inputType: 'vinNo', placeholder: '请输入完整vin码或后6位', disabled: vinLocked }),
   text('carBrandModel', '车型信息', atMost(100, '车型信息')),
@@ -56,7 +63,10 @@ export const carBookFormTemplate = (vinLocked: boolean) => [
 ]
 
 /** `fixed`: a collection has been made for its type and amount. */
-export const carBookRecTemplate = ({ editing, fixed }: { editing: boolean; fixed: boolean }) => [
+export const carBookRecTemplate = ({
+  editing,
+  fixed,
+}: Record<'editing' | 'fixed', boolean>): FormTemplateField<CarBookRecInfo>[] => [
   title('收款信息'),
   select('recTyp', '类型', recTyp.options, { required: true, disabled: fixed }),
   text('recAmount', '金额', { inputType: 'money', required: true, disabled: fixed }),
@@ -64,33 +74,32 @@ export const carBookRecTemplate = ({ editing, fixed }: { editing: boolean; fixed
   text('remark', '备注'),
 ]
 
-const file = (name: string, label: string, fileType: string, more: More): FormTemplateField => ({
+const file = <Key extends string>(label: string, fileType: string, more: More<Key>): TemplateField<Key> => ({
   type: 'file',
-  name,
   label,
   fileType,
   ...more,
 })
-const shownAt = (showBy: string, codes: string): More => ({ showBy, showAtValue: `^(${codes})$` })
+const shownAt = <Key extends string>(showBy: Key, codes: string): More<Key> => ({ showBy, showAtValue: `^(${codes})$` })
 const buyerKinds = [
   { value: 'P', label: '个人' },
   { value: 'C', label: '企业' },
 ]
 const [person, firm, otherOwner] = [shownAt('sellType', 'P'), shownAt('sellType', 'C'), shownAt('ownerFlg', 'N')]
-const toSignOnline: More = { requiredBy: 'sellSignMethod', requiredAtValue: 'ONLINE' }
+const toSignOnline: More<'sellSignMethod'> = { requiredBy: 'sellSignMethod', requiredAtValue: 'ONLINE' }
 
 /** Only ever read, so it has nothing that serves the filling in: no recognition, no branch picker. */
-export const batchSellBuyerTemplate = [
+export const batchSellBuyerTemplate: FormTemplateField<BatchSellBuyer>[] = [
   title('买方信息'),
   select('sellType', '类型', buyerKinds, { defaultValue: 'P', required: true }),
   select('perCerType', '证件类型', idTypeOptions, { defaultValue: 'IDCARD' }),
-  file('buyerIdCardFace', '购车人身份证正面', '147', { ...person, ...toSignOnline }),
-  file('buyerIdCardBack', '购车人身份证反面', '148', { ...person, ...toSignOnline }),
-  file('buyerIdCardBack', '手持证件照', '181', shownAt('perCerType', 'TWCARD|KMCARD')),
+  file('购车人身份证正面', '147', { ...person, ...toSignOnline }),
+  file('购车人身份证反面', '148', { ...person, ...toSignOnline }),
+  file('手持证件照', '181', shownAt('perCerType', 'TWCARD|KMCARD')),
   text('perName', '姓名', { ...person, ...toSignOnline }),
   text('perIdCard', '身份证', { ...person, ...toSignOnline }),
   text('perPhone', '联系电话', { ...person, ...toSignOnline }),
-  file('compPicture', '营业执照', '153', firm),
+  file('营业执照', '153', firm),
   text('compName', '公司名称', { ...firm, ...toSignOnline }),
   text('buyerCompCode', '统一社会信用代码', { ...firm, ...toSignOnline }),
   text('accountNo', '银行账号', firm),
@@ -108,7 +117,7 @@ export const batchSellBuyerTemplate = [
   text('ownerNm', '过户人名称', otherOwner),
   text('ownerIdCard', '过户人证件号', otherOwner),
   text('ownerAddr', '过户人住址', otherOwner),
-  file('ownerIdCardFace', '过户人身份证正面', '160', otherOwner),
-  file('ownerIdCardBack', '过户人身份证反面', '161', otherOwner),
-  file('buyerIdCardBack', '手持证件照', '182', shownAt('ownerCerType', 'TWCARD|KMCARD')),
+  file('过户人身份证正面', '160', otherOwner),
+  file('过户人身份证反面', '161', otherOwner),
+  file('手持证件照', '182', shownAt('ownerCerType', 'TWCARD|KMCARD')),
 ]

@@ -1,4 +1,5 @@
 import type { CarPrePurcOrder, EnteredCar, PrePurcDepositDetail, PrePurcFilter } from '@/api/purchase/prePurchases'
+import type { QuickEntry } from '@/api/stock/quickEntry'
 import { PAYEE_DETAIL } from '@/areas/fees/payeeInfo'
 import { ownerAccPropertyClass } from '@/codes/cars'
 import { VOUCHER } from '@/codes/fees'
@@ -100,7 +101,7 @@ export const depositInfo: Sections<PrePurcDepositDetail> = [
   },
 ]
 
-export const prePurcTemplate: FormTemplateField[] = [
+export const prePurcTemplate: FormTemplateField<QuickEntry>[] = [
   { type: 'to-page', name: 'vinNo', label: '关联车辆', showValueKey: 'vinNo', disabled: true },
   {
     type: 'select',

@@ -1,4 +1,5 @@
 import type { Rule } from '@/composables/useChecks'
+import { AMOUNT } from '@/utils/amountEntry'
 import { ID_CARD, MOBILE, NUMBER } from '@/utils/patterns'
 
 const idCard = [ID_CARD, '请输入正确的身份证号'] as const
@@ -8,7 +9,8 @@ export const purchaseFormRules = {
   tradeBodyId: { required: '请选择交易主体' },
   purcTyp: { required: '请选择采购方式' },
   ownerAccProperty: { required: '请选择入库后户权性质' },
-  purcPrice: { required: '请输入采购价', pattern: [NUMBER, '请输入采购价'] },
+  purcPrice: { required: '请输入采购价', pattern: AMOUNT },
+  actualPurcPrice: { pattern: AMOUNT },
   vinNo: { required: '请输入VIN码', pattern: [/^.{17}$/, '请输入正确的VIN码'] },
   carBrandModel: { required: '请输入品牌型号' },
   carNo: { required: '请输入车牌号码' },

@@ -4,6 +4,7 @@ import { E_ACCOUNT, OFFLINE } from '@/codes/collections'
 import { receiptFormSts, receMode, VOUCHERS } from '@/codes/receipts'
 import type { Rules } from '@/composables/useChecks'
 import { refuse } from '@/platform/messages'
+import { amountFault } from '@/utils/amountEntry'
 import { pathsText } from '@/utils/files/attachments'
 
 interface Situation {
@@ -51,14 +52,12 @@ const receiptRows: ReceiptRow[] = [
 export const rowsFor = (now: Situation) =>
   receiptRows.filter((row) => row.shown?.(now) ?? true).map((row) => ({ ...row, locked: !row.editable?.(now) }))
 
-/** Each holds only while its row is shown. */
+const NO_SUM = '请输入收款金额'
+
+/** Those of the choices stand with their lists. Each holds only while its row is shown. */
 export const receiptRules: Rules<SellReceItem> = {
-  // A point alone can be typed.
-  receAmount: { required: '请输入收款金额', pattern: [/\d/, '请输入收款金额'] },
+  receAmount: { required: NO_SUM, fault: ({ receAmount }) => amountFault(receAmount, NO_SUM) },
   receMode: { required: '请输入收款方式' },
-  offlinePayType: { required: '请选择人工收款方式' },
-  payType: { required: '请选择款项类型' },
-  accId: { required: '请选择账户名称' },
   paymentTime: { required: '请选择到账时间' },
 }
 
@@ -69,10 +68,6 @@ export const canBeDeleted = ({ ordNo, paySts, receMode: mode }: SellReceItem) =>
 export function checkWaiting(receipt?: SellReceItem | null) {
   if (receipt?.paySts && receipt.paySts !== 'W') refuse('该笔收款已处理')
 }
-
-/** Only these can have come from the form: a card payment that arrives meanwhile says nothing of it. */
-export const manualNumbers = (receipts?: SellReceItem[] | null) =>
-  (receipts ?? []).filter((receipt) => (receipt.receMode ?? OFFLINE) === OFFLINE).map((receipt) => receipt.ordNo)
 
 const proofOf = (receipt: SellReceItem) => pathsText(receipt.qeltFileDtoList, VOUCHERS)
 

@@ -6,14 +6,15 @@ import type { FormTemplateField } from '@/utils/formTemplate'
 /** What the editor of a maintenance fee is given. */
 export interface FeeItemOpening {
   data: MaintenanceFeeItem
+  readOnly?: boolean
   /** The node's template, in place of the editor's own. */
-  formTemp?: FormTemplateField[]
+  formTemp?: FormTemplateField<MaintenanceFeeItem>[]
 }
 
-const ofOthers = { showBy: 'expenseGroup', showAtValue: '^((?!CAR_MAINTENCE).)*$' }
+const ofOthers = { showBy: 'expenseGroup', showAtValue: '^((?!CAR_MAINTENCE).)*$' } as const
 const paymentKind = { type: 'text', label: '付款类型', required: true, disabled: true } as const
 
-const ownTemplate: FormTemplateField[] = [
+const ownTemplate: FormTemplateField<MaintenanceFeeItem>[] = [
   { ...ofCar, type: 'title', label: '车辆' },
   // It can't be filled here, so a car without a name must not stop the correction.
   { ...itemField.car, starred: true, disabled: true },
@@ -43,12 +44,12 @@ const ownTemplate: FormTemplateField[] = [
   { ...ofOthers, ...paymentKind, name: 'payMode1', defaultValue: feePaymentKind(false) },
   { ...ofMaintenance, ...paymentKind, name: 'payMode', defaultValue: feePaymentKind(true) },
   ...workPeriod,
-  { ...vouchers, name: 'idCardBack', label: '付款依据', max: 10 },
+  { ...vouchers, label: '付款依据', max: 10 },
   { ...remark, name: 'payApplyRemarks', label: '收款备注' },
 ]
 
 /** A company that the item came with is locked, and reads as it came whatever the list of companies holds. */
-export const feeItemTemplate = ({ data, formTemp }: FeeItemOpening) =>
+export const feeItemTemplate = ({ data, formTemp }: FeeItemOpening): FormTemplateField<MaintenanceFeeItem>[] =>
   (formTemp?.length ? formTemp : ownTemplate).map((field) =>
     field.name === 'mtCompNm' && data.mtCompNm ? { ...field, disabled: true, showValueKey: 'mtCompNm' } : field,
   )

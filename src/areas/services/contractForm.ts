@@ -1,10 +1,12 @@
 import { contractApplyAdd, contractApplyList } from '@/api/services/contracts'
-import type { ContractCustomOrder, ContractQuote, DealerOption, NewContractOrder } from '@/api/services/contracts'
+import type { ContractQuote, DealerOption, NewContractOrder } from '@/api/services/contracts'
 import type { Sections } from '@/components/car-record-sheet/rows'
 import { productClass } from '@/codes/dealers'
+import { worded } from '@/utils/blanks'
+import { makeOnce } from '@/composables/once'
+import { money } from '@/utils/money'
 import type { Id } from '@/utils/request'
 import { formatTime } from '@/utils/time'
-import type { Making } from '@/composables/useMaking'
 
 /** What the salesperson enters. All else follows from dealer and quote. */
 export interface ContractEntry {
@@ -51,11 +53,15 @@ export const costInfo: Sections<NewContractOrder> = [
   },
 ]
 
-export const ordering: Making<NewContractOrder, ContractCustomOrder, void> = {
-  send: contractApplyAdd,
-  newest: async ({ compName = '' }) =>
-    (await contractApplyList({ pageNum: 1, pageSize: 10, workOrdSts: '', compName }))?.content ?? [],
-  idOf: (row) => row.workOrdId,
-  cameOf: (row, order) =>
-    String(row.compId ?? order.compId) === String(order.compId) && Number(row.customNum) === order.customNum,
-}
+export const orderContracts = (done: () => unknown) =>
+  makeOnce({
+    of: ({ compName = '' }: NewContractOrder) =>
+      contractApplyList({ pageNum: 1, pageSize: 10, workOrdSts: '', compName }),
+    rows: (found) => found?.content,
+    id: (row) => row.workOrdId,
+    like: (row, order) =>
+      String(row.compId ?? order.compId) === String(order.compId) && Number(row.customNum) === order.customNum,
+    tell: (row) => [row.compName, worded('', row.customNum, '份'), money(row.receAmount), row.remark],
+    send: contractApplyAdd,
+    done,
+  })

@@ -1,8 +1,10 @@
 import { invoiceApply, queryInvoiceRecordDetail, queryInvoiceRecordList } from '@/api/services/invoices'
-import type { InvoiceApplyRecord, InvoicePrefill, InvoiceRecord } from '@/api/services/invoices'
+import type { InvoiceApplyRecord, InvoicePrefill } from '@/api/services/invoices'
+import { makeOnce } from '@/composables/once'
 import type { Rules } from '@/composables/useChecks'
-import { compareAmounts } from '@/utils/money'
-import type { Making } from '@/composables/useMaking'
+import { refuse } from '@/platform/messages'
+import { compareAmounts, money } from '@/utils/money'
+import type { Id } from '@/utils/request'
 
 export const applicationOf = (ordList: string[], known?: Partial<InvoicePrefill> | null): InvoiceApplyRecord => ({
   invoiceCategory: '01',
@@ -34,14 +36,18 @@ export const invoiceRules: Rules<InvoiceApplyRecord> = {
   emailAddress: { required: '请填写电子邮箱' },
 }
 
-export const applying: Making<InvoiceApplyRecord, InvoiceRecord, Awaited<ReturnType<typeof invoiceApply>>> = {
-  send: invoiceApply,
-  newest: async () => (await queryInvoiceRecordList({ pageNum: 1, pageSize: 20 }))?.content ?? [],
-  idOf: (row) => row.id,
-  async cameOf({ id, invoiceAmount }, application) {
-    if (compareAmounts(invoiceAmount, application.invoiceAmount)) return false
-    // Services have fixed prices, so a colleague's invoice may well have the same amount.
-    const orders = (await queryInvoiceRecordDetail({ id }))?.detailList
-    return !orders?.length || orders.some(({ orderNo }) => application.ordList.includes(orderNo ?? ''))
-  },
-}
+export const applyOnce = (done: (made?: { id?: Id }) => unknown) =>
+  makeOnce({
+    of: (_application: InvoiceApplyRecord) => queryInvoiceRecordList({ pageNum: 1, pageSize: 20 }),
+    rows: (found) => found?.content,
+    id: (row) => row.id,
+    async like({ id, invoiceAmount }, application) {
+      if (compareAmounts(invoiceAmount, application.invoiceAmount)) return false
+      // Services have fixed prices, so a colleague's invoice may well have the same amount.
+      const orders = (await queryInvoiceRecordDetail({ id }))?.detailList
+      return !orders?.length || orders.some(({ orderNo }) => application.ordList.includes(orderNo ?? ''))
+    },
+    tell: (row) => [money(row.invoiceAmount), row.invoiceContent, row.applyTime],
+    send: async (application) => (await invoiceApply(application)) ?? refuse('未收到提交结果，请重试'),
+    done,
+  })

@@ -1,5 +1,4 @@
 import { userPartnerDetail } from '@/api/staff'
-import { route } from '@/platform/route'
 import { $tab } from '@/platform/stack'
 import { PARTNER, useUserStore } from '@/store/modules/user'
 
@@ -10,7 +9,7 @@ export async function routeAfterSignIn() {
   const { userType, userId } = (await useUserStore().GetInfo()).user
   const partner = userType === PARTNER ? await userPartnerDetail(userId) : undefined
   const atGate = partner?.infoComplete === 'N' || (partner?.infoComplete === 'Y' && partner.signFlg === 'N')
-  $tab.reLaunch(atGate ? route('pages/contractSigning/index', { type: partner.infoComplete, userId }) : WORKBENCH)
+  $tab.reLaunch(atGate ? '/pages/contractSigning/index' : WORKBENCH)
 }
 
 export async function enterWorkbench() {

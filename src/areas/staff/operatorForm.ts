@@ -1,4 +1,4 @@
-import type { OperatorDetails } from '@/api/staff'
+import type { OperatorDetails, OperatorDraft } from '@/api/staff'
 import { codeTable } from '@/codes/codeTable'
 import type { FormTemplateField } from '@/utils/formTemplate'
 
@@ -14,7 +14,7 @@ const dataScopes = codeTable([
   ['4', '本部门及以下数据权限'],
 ])
 
-export const operatorTemplate = ({ roles, posts }: OperatorDetails): FormTemplateField[] => [
+export const operatorTemplate = ({ roles, posts }: OperatorDetails): FormTemplateField<OperatorDraft>[] => [
   { type: 'title', label: '基本信息' },
   { type: 'text', name: 'nickName', label: '操作员姓名', required: true, errorMsg: '请输入操作员姓名' },
   { type: 'text', name: 'userName', label: '登录账号', required: true, errorMsg: '请输入登录账号' },

@@ -1,24 +1,31 @@
+import type { CarInfoVo } from '@/api/stock/cars'
+import type { QuickEntry } from '@/api/stock/quickEntry'
 import { carBodyTypeList } from '@/codes/cars'
 import { carCatetoryClass, fuelChoices, yesOrNo } from '@/codes/stock'
-import type { FormTemplateField as Field } from '@/utils/formTemplate'
+import type { FormTemplateField } from '@/utils/formTemplate'
+import type { CarForm } from './licenceCheck'
 
-const text = (name: string, label: string, more?: Partial<Field>): Field => ({ type: 'text', name, label, ...more })
-const date = (name: string, label: string, more?: Partial<Field>) => text(name, label, { type: 'date-picker', ...more })
-const choice = (name: string, label: string, options: Field['options'], more?: Partial<Field>) =>
+type Name = keyof CarInfoVo
+type Field = FormTemplateField<Partial<CarInfoVo>>
+type QuickField = FormTemplateField<QuickEntry>
+
+const text = (name: Name, label: string, more?: Partial<Field>): Field => ({ type: 'text', name, label, ...more })
+const date = (name: Name, label: string, more?: Partial<Field>) => text(name, label, { type: 'date-picker', ...more })
+const choice = (name: Name, label: string, options: Field['options'], more?: Partial<Field>) =>
   text(name, label, { type: 'select', options, ...more })
-const photos = (fileType: string, label: string, more?: Partial<Field>): Field => ({
+const photos = (fileType: string, label: string, more?: Partial<QuickField>): QuickField => ({
   type: 'file',
   fileType,
   label,
   ...more,
 })
-const fills = (byReading: Record<string, string>) =>
+const fills = (byReading: Record<string, keyof QuickEntry>) =>
   Object.entries(byReading).map(([ocrValueKey, valueKey]) => ({ ocrValueKey, valueKey }))
 
 const starred = { starred: true }
-const secondHand = { showBy: 'carCatetory', showAtValue: '^SECOND_HAND_CAR$' }
-const compulsory = { showBy: 'carCompulsoryInsureFlg', showAtValue: '^Y$' }
-const commercial = { showBy: 'carBusinessInsureFlg', showAtValue: '^Y$' }
+const secondHand = { showBy: 'carCatetory', showAtValue: '^SECOND_HAND_CAR$' } as const
+const compulsory = { showBy: 'carCompulsoryInsureFlg', showAtValue: '^Y$' } as const
+const commercial = { showBy: 'carBusinessInsureFlg', showAtValue: '^Y$' } as const
 
 /** Which field of the car each field of a licence's reading fills. */
 export const licenceFields = {
@@ -32,7 +39,7 @@ export const licenceFields = {
 } as const
 
 /** The data of a car that belongs to an order. What is starred, the back end checks. */
-export const carInfoTemplate: Field[] = [
+export const carInfoTemplate: FormTemplateField<CarForm>[] = [
   { type: 'title', label: '基础信息' },
   { type: 'slot', name: 'photos' },
   text('carCustomCode', '车辆编码', { maxChars: 30 }),
@@ -59,7 +66,7 @@ export const carInfoTemplate: Field[] = [
 ]
 
 /** A car without an order. */
-export const quickEnterTemplate: Field[] = [
+export const quickEnterTemplate: QuickField[] = [
   { type: 'title', label: '车辆证件信息' },
   photos('108', '机动车登记证', {
     ocrType: 'idCardFace',

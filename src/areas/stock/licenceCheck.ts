@@ -8,7 +8,7 @@ import { licenceFields } from './carForms'
 /** `ordCarFiles` stays as it was loaded; `photos` are the groups as they are edited. */
 export type CarForm = Partial<CarInfoVo> & { photos: FileSlot[] }
 
-interface NewPhoto {
+interface Photo {
   filePath: string
   /** The form when the photo came. What differs from it was corrected by hand since. */
   before: CarForm
@@ -18,9 +18,9 @@ interface NewPhoto {
 
 const licenceIn = (groups?: FileSlot[] | null) => filesOf(groups, '142')[0]?.filePath
 
-/** Gives the check for each return to the form: a new licence photo fills it once, another car's warns every time. */
+/** Gives the check for each return to the form: a new licence photo fills it once, any of another car warns each time. */
 export function licenceCheck(form: () => CarForm) {
-  let newest: NewPhoto | undefined
+  let newest: Photo | undefined
 
   function fill(reading: VehicleLicenseReading, before: CarForm) {
     const read = { ...reading, registerDate: formatTime(reading.registerDate) }
@@ -32,14 +32,15 @@ export function licenceCheck(form: () => CarForm) {
 
   return async () => {
     const filePath = licenceIn(form().photos)
-    if (!filePath || filePath === licenceIn(form().ordCarFiles)) return
+    if (!filePath) return
     const photo = (newest = newest?.filePath === filePath ? newest : { filePath, before: { ...form() } })
 
     const read = async () => (await vehicleLicense({ type: 'VEH', filePath })) ?? {}
     photo.reading ??= await withMask('识别中...', read).catch(ignoreReported)
     if (!photo.reading || filePath !== licenceIn(form().photos)) return
     if (photo.reading.vinNo !== form().vinNo) return toast('车辆信息不符，请更换行驶证照片')
-    if (!photo.used) fill(photo.reading, photo.before)
+    const isNew = filePath !== licenceIn(form().ordCarFiles)
+    if (isNew && !photo.used) fill(photo.reading, photo.before)
     photo.used = true
   }
 }

@@ -39,6 +39,15 @@ export const sortFields = [
 
 export const ALL = 'ALL'
 
+const statesIn = (codes: string[] = []) => (codes.length > 1 ? codes.filter((code) => code !== ALL) : codes)
+
+/** Without the 全部 of a quick filter, to which the full filter has added states. */
+export const withStates = ({ inventoryStsList, carBizStatusList, ...criteria }: InventoryFilterForm) => ({
+  ...criteria,
+  inventoryStsList: statesIn(inventoryStsList),
+  carBizStatusList: statesIn(carBizStatusList),
+})
+
 /** A quick filter keeps nothing of its own: it reads and writes the criteria that the full filter edits too. */
 interface QuickFilter {
   label: string

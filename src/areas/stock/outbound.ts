@@ -23,6 +23,7 @@ export function useOutbound(readOnly: boolean) {
   /** Unknown until the company's answer is there. */
   const hasForm = ref<boolean>()
   let carOrderNo: string | undefined
+  let filledIn = false
 
   async function prefill() {
     const form = await loadSceneForm(SCENE)
@@ -41,10 +42,12 @@ export function useOutbound(readOnly: boolean) {
     values,
     entered,
     wanted: computed(() => hasForm.value !== false),
+    /** At each answer for the car. What the user has filled in stays. */
     start(stored: Values, orderNumber?: string) {
-      values.value = stored
-      entered.value = hasOutboundData(stored)
       carOrderNo = orderNumber
+      if (filledIn) return
+      if (!hasForm.value || hasOutboundData(stored)) values.value = stored
+      entered.value = hasOutboundData(stored)
       askIfUnknown()
     },
     async open() {
@@ -52,7 +55,7 @@ export function useOutbound(readOnly: boolean) {
       // After a lost answer, a company without the form would else be held at a row that can't be filled.
       if (!filled) return askIfUnknown()
       values.value = filled
-      entered.value = true
+      entered.value = filledIn = true
     },
   })
 }

@@ -1,5 +1,6 @@
 import type { PriceMarkVo } from '@/api/stock/changes'
 import { beforeAndAfter } from '@/areas/audit/beforeAndAfter'
+import { compareAmounts } from '@/utils/money'
 
 /** The marks of a car, shown as they came. */
 export const priceMarkRows: { label: string; of: Exclude<keyof PriceMarkVo, 'carId'> }[] = [
@@ -13,6 +14,13 @@ export const priceMarkRows: { label: string; of: Exclude<keyof PriceMarkVo, 'car
   { label: '税费(元)', of: 'inventTaxFee' },
   { label: '服务费(元)', of: 'inventServFee' },
 ]
+
+export const marksByLabel = (marks?: PriceMarkVo) =>
+  Object.fromEntries(priceMarkRows.map(({ label, of }) => [label, marks?.[of]]))
+
+/** But for the reason, which a car need not keep. */
+export const sameMarks = (a?: PriceMarkVo, b?: PriceMarkVo) =>
+  priceMarkRows.every(({ of }) => of === 'priceChangeReason' || !compareAmounts(a?.[of], b?.[of]))
 
 /** 变更前标价信息 and 变更后标价信息, for a `car-record-sheet` over a `RunningPriceChange`. */
 export const priceChangeInfo = beforeAndAfter<PriceMarkVo>('标价信息', priceMarkRows)

@@ -1,4 +1,5 @@
 import type { FormConfigEntry } from '@/api/forms'
+import type { PriceMarkVo } from '@/api/stock/changes'
 import { applyFormConfig } from '@/composables/formConfig'
 import type { FormTemplateField } from '@/utils/formTemplate'
 import { priceMarkRows } from './priceMarkRows'
@@ -14,9 +15,9 @@ const messages: Record<string, string> = {
   inventServFee: '请输入服务费',
 }
 
-const priceSignTemplate: FormTemplateField[] = [
+const priceSignTemplate: FormTemplateField<PriceMarkVo>[] = [
   { type: 'title', label: '标价信息' },
-  ...priceMarkRows.map(({ label, of: name }): FormTemplateField => ({
+  ...priceMarkRows.map(({ label, of: name }): FormTemplateField<PriceMarkVo> => ({
     type: 'text',
     name,
     label,

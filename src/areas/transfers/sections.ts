@@ -5,11 +5,12 @@ import { payeeRow } from '@/areas/orders/dealRows'
 import { carRow } from '@/areas/stock/carRows'
 import { partyKinds } from '@/codes/people'
 import { isSelfOperated } from '@/codes/transfers'
-import { each, within, type Row, type Section, type Sections } from '@/components/car-record-sheet/rows'
+import { each, whenLoaded, within, type Row, type Section, type Sections } from '@/components/car-record-sheet/rows'
+import type { Load } from '@/composables/useLoad'
 import { filesOf } from '@/utils/files/attachments'
 import { READ_FROM_PHOTO } from './formLayouts'
 
-type Payees = { payees?: PayeeChoice[] | null }
+type Payees = { payees?: Load<PayeeChoice[] | null | undefined> }
 type Order = TransferOrderDetail & Payees
 type Audit = TransferAuditDetail & Payees
 
@@ -49,7 +50,7 @@ const sellerRows = (contractText: string, empty?: string): Row<TransferParts & P
     { label: '卖方类型', of: 'compTyp', as: partyKinds, empty: TO_CHOOSE },
     { label: '售车人姓名', of: 'name', empty },
   ]),
-  each('payees', [payeeRow]),
+  whenLoaded(({ payees }) => payees, '收款人信息', [each(({ payees }: Payees) => payees?.data, [payeeRow])]),
   { label: '电子采购合同', of: () => contractText, to: (order) => contractLink(contractOf(order)), show: contractOf },
 ]
 

@@ -12,7 +12,7 @@ export function usePayees(kind: TransferKind, record: Load<unknown>, order: () =
     },
     { subject: order },
   )
-  // The record's 重试 also brings payees that were lost with it, or the order would seem to have none.
+  // The record's 重试 also brings payees that were lost with it.
   watch(
     () => record.state,
     (_, former) => former === 'failed' && payees.state === 'failed' && payees.reload(),

@@ -1,16 +1,19 @@
 import { computed, reactive, watch } from 'vue'
 import type { TransferInfo } from '@/api/transfers'
+import { transferResults } from '@/codes/transfers'
 import { useFormConfig } from '@/composables/formConfig'
+import { changeOnce } from '@/composables/once'
 import { useScan } from '@/composables/ocr'
 import { useChecks, type Rule } from '@/composables/useChecks'
 import { useEditForm } from '@/composables/useEditForm'
 import { refuse } from '@/platform/messages'
 import { usePage } from '@/platform/page'
 import { $auth } from '@/store/auth'
+import { AMOUNT } from '@/utils/amountEntry'
 import { isFilled } from '@/utils/blanks'
 import { filesOf, toSubmit } from '@/utils/files/attachments'
 import { isEmpty } from '@/utils/formTemplate'
-import { NUMBER } from '@/utils/patterns'
+import { compareAmounts } from '@/utils/money'
 import type { Field } from './formLayouts'
 import type { TransferKind } from './kinds'
 
@@ -28,11 +31,23 @@ export function useTransferForm(kind: TransferKind) {
   const papers = useEditForm<TransferInfo>({
     empty: () => ({ [layout.description.name]: '', carOrderNo }),
     load: async () => ({ ...(await kind.loadSaved({ carOrderNo, ordTaskId })), carOrderNo }),
-    async save(body) {
-      if (NUMBER.test(String(body.transOwnerFee))) body.transOwnerFee = Number(body.transOwnerFee)
-      await kind.submit({ ...body, qeltFileDtoList: toSubmit(body.qeltFileDtoList, layout.fileTypes) })
-      page.finish('提交成功')
-    },
+    save: changeOnce({
+      seen: (now) => ({ 审核结果: transferResults.text(now?.carAssessResult) }),
+      mine: (now, sent, before) =>
+        now.carAssessResult === 'TO_AUDIT' &&
+        before?.carAssessResult !== 'TO_AUDIT' &&
+        ([layout.description, ...layout.fields].every(({ name, type }) =>
+          type === 'number'
+            ? !compareAmounts(now[name], sent[name])
+            : String(now[name] ?? '') === String(sent[name] ?? ''),
+        ) ||
+          'unknown'),
+      send({ ...body }) {
+        if (AMOUNT[0].test(String(body.transOwnerFee))) body.transOwnerFee = Number(body.transOwnerFee)
+        return kind.submit({ ...body, qeltFileDtoList: toSubmit(body.qeltFileDtoList, layout.fileTypes) })
+      },
+      done: () => page.finish('提交成功'),
+    }),
   })
 
   // To a reader a default would pass for something that was handed in.
@@ -67,7 +82,7 @@ export function useTransferForm(kind: TransferKind) {
         const entry = config.value.find((one) => one.name === name && isEmpty(one.defaultValue))
         return entry ? entry.isRequired : required
       },
-      pattern: type === 'number' ? [NUMBER, '请输入正确的金额'] : undefined,
+      pattern: type === 'number' ? AMOUNT : undefined,
     }
   }
   const rules = Object.fromEntries([layout.description, ...layout.fields].map((field) => [field.name, ruleOf(field)]))

@@ -79,10 +79,22 @@ export function draw(element: HTMLElement, data: ChartData, type: ChartType, inV
   }
   const chart = init(element, undefined, { renderer: 'svg' })
   chart.setOption(option)
+  if (isTrend(data) && data.categories.length > inView) {
+    const count = data.categories.length
+    const showWindow = () => {
+      const [{ startValue, endValue }] = (chart.getOption() as { dataZoom: [{ startValue: number; endValue: number }] })
+        .dataZoom
+      element.style.setProperty('--from', `${(startValue / count) * 100}%`)
+      element.style.setProperty('--to', `${100 - ((endValue + 1) / count) * 100}%`)
+    }
+    chart.on('datazoom', showWindow)
+    showWindow()
+  }
 
   const observer = new ResizeObserver(() => element.clientWidth !== chart.getWidth() && chart.resize())
   observer.observe(element)
   return () => {
+    element.style.removeProperty('--from')
     observer.disconnect()
     chart.dispose()
   }

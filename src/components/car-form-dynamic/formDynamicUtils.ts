@@ -1,4 +1,5 @@
 import { route } from '@/platform/route'
+import { AMOUNT } from '@/utils/amountEntry'
 import { filesOf, fromSubmit, groupsOf, toSubmit } from '@/utils/files/attachments'
 import { copyOf } from '@/utils/copy'
 import {
@@ -8,15 +9,15 @@ import {
   isShown,
   type FieldParam,
   type FormRecord,
-  type FormTemplateField,
+  type TemplateField,
   type InputType,
   type ToPageReply,
 } from '@/utils/formTemplate'
 import type { BankKeys } from '@/utils/places'
-import { NUMBER } from '@/utils/patterns'
+import { MOBILE, NUMBER } from '@/utils/patterns'
 
 /** A field of the converted template. */
-export type Field = FormTemplateField & {
+export type Field = TemplateField & {
   name: string
   label: string
   /** Tells fields apart, also those of one name, and stays the same when others come or go. */
@@ -32,7 +33,7 @@ export interface Choice {
 /** No screen has this route: a field that names it picks in a sheet. */
 export const TRADER_URL = '/pages/carProcurement/selectDeal'
 
-const traderField: FormTemplateField = {
+const traderField: TemplateField = {
   type: 'to-page',
   name: 'traderId',
   showValueKey: 'traderName',
@@ -45,13 +46,13 @@ const traderField: FormTemplateField = {
   ],
 }
 
-export function converFormTemplate(template: readonly FormTemplateField[]): Field[] {
+export function converFormTemplate(template: readonly TemplateField[]): Field[] {
   const seen: Record<string, number> = {}
   return template.map((written) => {
     const entry = written.type === 'to-trade-page' ? traderField : written
     const kind = [entry.type, entry.name, entry.fileType].join()
     seen[kind] = (seen[kind] ?? 0) + 1
-    return { ...entry, name: entry.name ?? '', label: entry.label ?? '', key: `${kind},${seen[kind]}` }
+    return { ...entry, name: entry.name ?? entry.ownName ?? '', label: entry.label ?? '', key: `${kind},${seen[kind]}` }
   })
 }
 
@@ -85,8 +86,8 @@ export function layOut(fields: Field[], data: FormRecord) {
 }
 
 const patterns: Partial<Record<InputType, RegExp>> = {
-  money: /^\d+\.?\d{0,2}$/,
-  phone: /^1\d{10}$/,
+  money: AMOUNT[0],
+  phone: MOBILE,
   vinNo: /^\w{6}(\w{11})?$/,
   bankCardNo: /^\d{12,30}$/,
   idCardNo: /^[\dXx]{15}([\dXx]{3})?$/,

@@ -1,7 +1,7 @@
 import { computed, reactive, watch } from 'vue'
 import type { FormPart } from '@/composables/useEditForm'
 import { copyOf } from '@/utils/copy'
-import type { FormRecord, FormTemplateField } from '@/utils/formTemplate'
+import type { FormRecord, TemplateField } from '@/utils/formTemplate'
 import { converFormTemplate, defaultsOf, type Field } from './formDynamicUtils'
 
 /** What the parts of one form share. */
@@ -13,14 +13,14 @@ export interface Form {
 }
 
 /** What the engine needs of a `useEditForm`. */
-export interface EditedForm {
-  form: object
+export interface EditedForm<T extends object = object> {
+  form: T
   attach(part: FormPart<object>): () => void
   preset(values: object): void
 }
 
 export function useFormData(props: {
-  formTemplate: readonly FormTemplateField[]
+  formTemplate: readonly TemplateField[]
   of?: EditedForm
   defaultFormData?: object | null
   disabled?: boolean

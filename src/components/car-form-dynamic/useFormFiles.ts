@@ -1,7 +1,6 @@
-import { computed, reactive, ref } from 'vue'
+import { reactive } from 'vue'
 import { feeOcrInvoice } from '@/api/recognition'
-import { recognisers } from '@/composables/ocr'
-import { ignoreReported } from '@/platform/messages'
+import { recognisers, useFilling } from '@/composables/ocr'
 import { addFile, filesOf, removeFile, type StoredFile } from '@/utils/files/attachments'
 import type { OcrType } from '@/utils/formTemplate'
 import { RequestFailure } from '@/utils/request'
@@ -14,6 +13,7 @@ const readers: Record<OcrType, (filePath: string) => Promise<object | null | und
 }
 
 const getOcrFunc = ({ ocrType }: Field) => ocrType && readers[ocrType]
+const readsInvoice = ({ ocrType }: Field) => ocrType === 'invoiceOcr'
 
 /** Why the back end refused an invoice; empty when it did not. */
 function invoiceRefusal(error?: unknown) {
@@ -26,35 +26,36 @@ function invoiceRefusal(error?: unknown) {
 export function useFormFiles(form: Form, displayKey: () => string) {
   const groups = () => shownGroups(form.data, displayKey())
   const of = (fileType = '') => filesOf(groups(), fileType)
-  const invoicesUnderWay = ref(0)
+  const { fill, successor, settled, reading } = useFilling(() => form.data)
 
   async function recognise(field: Field, { filePath }: StoredFile) {
     const read = getOcrFunc(field)
     if (!read) return
-    const isInvoice = field.ocrType === 'invoiceOcr'
-    const fill = (values: object) =>
-      of(field.fileType).some((file) => file.filePath === filePath) && form.change(values)
-
-    if (isInvoice) invoicesUnderWay.value++
-    try {
-      const reading = await read(filePath)
-      fill({ ...(isInvoice && invoiceRefusal()), ...readingChange(field, form.fields, reading) })
-    } catch (error) {
-      if (isInvoice) fill(invoiceRefusal(error))
-      ignoreReported(error)
-    } finally {
-      if (isInvoice) invoicesUnderWay.value--
-    }
+    const isHeld = () => of(field.fileType).some((file) => file.filePath === filePath)
+    await fill(
+      async () => {
+        const found = await read(filePath)
+        if (!found || !isHeld()) return
+        const change = successor(field.key, readingChange(field, form.fields, found))
+        return readsInvoice(field) ? { ...change, ...invoiceRefusal() } : change
+      },
+      (error) => (readsInvoice(field) && isHeld() ? invoiceRefusal(error) : undefined),
+    )
   }
 
   return reactive({
     of,
-    readingInvoice: computed(() => invoicesUnderWay.value > 0),
+    reading,
+    settled,
     add(file: StoredFile, fileType = '', field?: Field) {
       form.change({ [displayKey()]: addFile(groups(), fileType, file) })
       if (field) void recognise(field, file)
     },
-    remove: (file: StoredFile, fileType = '') => form.change({ [displayKey()]: removeFile(groups(), fileType, file) }),
+    remove(file: StoredFile, fileType = '') {
+      // What was said against an invoice goes with it.
+      const wasInvoice = form.fields.some((field) => field.fileType === fileType && readsInvoice(field))
+      form.change({ [displayKey()]: removeFile(groups(), fileType, file), ...(wasInvoice && invoiceRefusal()) })
+    },
   })
 }
 

@@ -1,5 +1,6 @@
 import type { VNode } from 'vue'
 import type { CodeTable } from '@/codes/codeTable'
+import type { Load } from '@/composables/useLoad'
 import { filesOf, type FileSlot } from '@/utils/files/attachments'
 import { money } from '@/utils/money'
 import { parseTime } from '@/utils/time'
@@ -60,7 +61,7 @@ interface FileRow<T> extends Conditional<T> {
 /** The screen's own: a slot of the sheet, or a component. It is the value of its `label`, or without one the whole row. */
 type OwnRow<T> = Conditional<T> & { label?: string } & ({ slot: string } | { part: (record: T) => VNode })
 
-/** Made by `each`, `within` and `when`. */
+/** Made by `each`, `within`, `when` and `once`. */
 interface RowGroup<T> {
   linesOf: (record: T) => Line[]
 }
@@ -116,6 +117,18 @@ export function when<T>(show: (record: T) => unknown, rows: Row<NoInfer<T>>[]): 
   return { linesOf: (record) => (show(record) ? linesOf(rows, record) : []) }
 }
 
+/** Rows that come by a request of their own. Until it is answered, one row by this label says so, or offers 重试. */
+export const whenLoaded = <T>(
+  source: Load<unknown> | ((record: T) => Load<unknown> | undefined),
+  label: string,
+  rows: Row<NoInfer<T>>[],
+): RowGroup<T> => ({
+  linesOf(record) {
+    const load = typeof source === 'function' ? source(record) : source
+    return !load || (load.state === 'ready' && !load.outdated) ? linesOf(rows, record) : [{ kind: 'late', label, load }]
+  },
+})
+
 /** Rows about a part of the record. A missing part shows them without values. */
 export function within<T, Key extends keyof T>(part: Key, rows: Row<Partial<NonNullable<T[Key]>>>[]): RowGroup<T> {
   return { linesOf: (record) => linesOf(rows, record[part] ?? {}) }
@@ -147,6 +160,7 @@ type Line =
   | { kind: 'tags'; label: string; tags: string[] }
   | { kind: 'tiles'; tiles: Tile[] }
   | { kind: 'files'; label: string; group: FileSlot }
+  | { kind: 'late'; label: string; load: Load<unknown> }
   | { kind: 'own'; label?: string; slot?: string; part?: VNode }
 
 const read = <T, V>(of: Of<T, V>, record: T) => (typeof of === 'function' ? of(record) : (record[of] as V))

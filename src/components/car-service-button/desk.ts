@@ -1,19 +1,13 @@
+import { usesSample } from '@/platform/build'
 import { refuse } from '@/platform/messages'
-import { ServiceDesk } from '@/platform/serviceDesk'
+import { route, type Page } from '@/platform/page'
+import { deskChat } from '@/platform/serviceDesk'
 import { useUserStore } from '@/store/modules/user'
 import { config, deskSettings } from '@/utils/settings'
 
-let started: Promise<void> | undefined
-
-/** Once in a run; after a failure the next call tries again. */
-export function startDesk() {
-  const { appKey, appName, pkCerName } = deskSettings()
-  return (started ??= ServiceDesk.initSdk({ appKey, appName, pkCerName }).catch(() => (started = undefined)))
-}
-
-async function introduceCaller() {
+function describeCaller() {
   const user = useUserStore()
-  const { caller } = deskSettings()
+  const { caller, groupId } = deskSettings()
   const entries = [
     { key: 'real_name', value: user.nickName },
     { key: 'mobile_phone', hidden: true, value: user.phonenumber },
@@ -23,24 +17,24 @@ async function introduceCaller() {
     { key: 'reg_date', label: '注册日期', index: 5, value: caller.registered },
     { key: 'last_login', label: '上次登录时间', index: 6, value: caller.lastSignIn },
   ]
-  const data = JSON.stringify(entries.filter(({ value }) => value))
-  return (await ServiceDesk.setUserInfo({ userId: `${user.compId}${user.userId}`, data })).code === 200
-}
-
-async function reachDesk() {
-  await startDesk()
-  // The desk refuses a caller while it still holds the one before.
-  const known = (await introduceCaller()) || ((await ServiceDesk.logout()).success === 1 && (await introduceCaller()))
-  if (!known) return false
-  const { groupId } = deskSettings()
-  await ServiceDesk.openServiceActivity({
+  return {
+    uid: `${user.compId}${user.userId}`,
+    name: user.nickName,
+    data: JSON.stringify(entries.filter(({ value }) => value)),
+    groupid: groupId,
     title: config.appInfo.name,
-    source: { title: '岫禾澜舟', vipLevel: 1, openRobotInShuntMode: false, groupId, ios_sendProduct: false },
-    openMode: 'push',
-  })
-  return true
+  }
 }
 
-export async function openDeskChat() {
-  if (!(await reachDesk().catch(() => false))) refuse(`暂时无法连接在线客服，请拨打 ${config.hotline}`)
+export async function openDeskChat(page: Page) {
+  const { appKey } = deskSettings()
+  if (!appKey && usesSample) {
+    const { greetCaller } = await import('@/platform/standIns/serviceDesk')
+    return greetCaller(useUserStore().nickName)
+  }
+  if (!appKey) refuse(`在线客服暂未开通，请拨打 ${config.hotline}`)
+  const url = await deskChat(appKey, describeCaller()).catch(() =>
+    refuse(`暂时无法连接在线客服，请拨打 ${config.hotline}`),
+  )
+  void page.open(route('pages/common/webview/index', { url, title: '在线客服' }))
 }

@@ -20,6 +20,10 @@ export function labelOf(options: Option[], key: Key | null | undefined) {
   return (wanted && options.find(({ value }) => value === wanted)?.label) || ''
 }
 
+/** What a filled key reads before its options have come, or when they are lost: not 请选择. */
+export const unnamed = (options: readonly unknown[], key: Key | null | undefined) =>
+  (key ?? '') !== '' && !options.length ? '--' : ''
+
 /** Where the options of the open sheet come from, if from the back end. */
 export const sourceKey: InjectionKey<Ref<OptionsSource | undefined>> = Symbol('source')
 

@@ -11,7 +11,7 @@ export const installerStandIn: PackageInstaller = {
       if (!navigator.onLine) throw new Error('no connection')
       progress(step / STEPS)
     }
-    return 'browser/update.apk'
+    return 'browser/update.wgt'
   },
   async install() {
     if (!(await confirm({ title: '安装更新（浏览器模拟）', content: '安装后应用将重新启动', confirmText: '安装' })))

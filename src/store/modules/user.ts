@@ -86,6 +86,11 @@ export const useUserStore = defineStore('user', () => {
     } catch (error) {
       if (failureCode(error) !== 401) throw error
     }
+    forget()
+  }
+
+  /** Ends the session on this phone alone. */
+  function forget() {
     void removeToken()
     for (const key of ownKeys) void storage.remove(key)
     audioTotal.value = {}
@@ -126,6 +131,7 @@ export const useUserStore = defineStore('user', () => {
     Login,
     GetInfo,
     LogOut,
+    forget,
     TodoListNum,
     getCompConfig,
   }

@@ -9,6 +9,7 @@ import {
   OFFLINE,
   rows,
   search,
+  success,
   tapAndRead,
   tapTo,
   total,
@@ -42,6 +43,10 @@ async function pick(app: App, label: '费用项分组' | '费用项', name: stri
   await tapTo(app, face(app, label), `pages/procurementPayment/payCheck/${picker}`)
   await tapTo(app, name, RECORD)
 }
+
+/** Whichever income is asked for, and however often. */
+const showIncome = (app: App, data: object) =>
+  app.page.route('**/addIncome/detail', (route) => route.fulfill({ json: { code: '000000', data } }))
 
 async function fillDetail(app: App, institution: string) {
   await tapTo(app, face(app, '明细'), DETAIL_FORM)
@@ -85,6 +90,7 @@ test('an income is submitted with its detail form, which another item asks for a
       incomeModId: '',
       dealTime: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/),
       remarks: '',
+      qeltFileDtoList: [],
     },
   ])
 
@@ -104,7 +110,8 @@ test('an income is submitted with its detail form, which another item asks for a
 test('确认收入 names each missing field, keeps everything on a failure, and books once', async ({ app }) => {
   await app.start(LIST)
   const data = { id: INCOME.unfinished, status: 'N', expenseGroupName: '销售相关', feeId: 223, feeNm: '过户服务费收入' }
-  await app.reply('/addIncome/detail', { code: '000000', data: { ...data, ...CAR.sold, carBrand: '砺远X7' } })
+  // A body that the car's list doesn't have.
+  await showIncome(app, { ...data, ...CAR.sold, carBrand: '砺远X7', feeAttribute: 99 })
   await app.open(`${RECORD}?id=${INCOME.unfinished}`)
   await tapAndRead(app, '确认收入', '请输入收款金额')
   await expect(app.button('提交')).toHaveCount(0)
@@ -143,7 +150,9 @@ for (const stored of [false, true]) {
     const confirmed = app.sent('/addIncome/verify')
     await app.loseAnswer('/addIncome/verify')
     await tapAndRead(app, '确认收入', OFFLINE)
-    await tapAndRead(app, '确认收入', '上次提交已生效，本次未重复提交')
+    await app.button('确认收入').click()
+    if (!stored) await app.answer('是')
+    await expect(app.toast).toHaveText('上次提交已生效，本次未重复提交')
     await app.isOn(LIST)
     await expect(rows(app).filter({ hasText: '¥432.10' })).toHaveText([/已确认/])
     expect(confirmed).toHaveLength(1)
@@ -153,9 +162,14 @@ for (const stored of [false, true]) {
 test('an income that never arrived is sent again, though its like was booked on another car', async ({ app }) => {
   await app.start(RECORD)
   await pick(app, '费用项', '过户服务费收入')
+  // The car's own body is none of them.
+  await app.reply(`/costAttributionList/${CAR.sold.carOrderNo}`, success([{ bodyId: 99, bodyName: '望舟汽贸' }]))
   await pickCar(app, VIN, RECORD)
+  await expect(face(app, '收款方')).toHaveText('请选择')
+  const submitted = app.sent('/addIncome/commint')
   await app.lose('/addIncome/commint')
   await tapAndRead(app, '提交', OFFLINE)
+  expect(bodyOf(submitted[0]).feeAttribute).toBe('')
   const content = [{ id: 99, carOrderNo: CAR.settling.carOrderNo }]
   await app.reply('/addIncomeList', { code: '000000', data: { content, totalElements: 1 } })
   await tapAndRead(app, '提交', '新增成功')
@@ -166,7 +180,7 @@ test('a stored income is sent again with its vouchers', async ({ app }) => {
   const voucher = { filePath: 'income/slip.jpg', ossFilePathList: [] }
   const qeltFileRespVos = [{ fileType: '1041', filePathVoList: [voucher] }]
   const data = { ...CAR.sold, status: 'S', expenseGroupName: '销售相关', feeId: 223, feeNm: '过户', carBrand: '砺远X7' }
-  await app.reply('/addIncome/detail', { code: '000000', data: { ...data, qeltFileRespVos } })
+  await showIncome(app, { ...data, qeltFileRespVos })
   await app.open(`${RECORD}?id=${INCOME.waitingWithForm}`)
   const submitted = app.sent('/addIncome/commint')
   await tapTo(app, '提交', LIST)

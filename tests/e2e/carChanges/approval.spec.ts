@@ -3,7 +3,7 @@ import { taskKeys } from '../../../sample/world/tasks'
 import { expect, test, type App } from '../../support/app'
 import { typePrice } from '../../support/errands'
 import { photo, pickFiles } from '../../support/files'
-import { backTo, bodies, input, pickByTaps, region, tapTo } from '../../support/steps'
+import { backTo, bodies, input, OFFLINE, pickByTaps, region, tapTo, told } from '../../support/steps'
 import { DETAIL } from './steps'
 
 const PRICE = 'pages/carMent/footer/priceSign'
@@ -38,7 +38,7 @@ test('without approval a price is marked once, and the car shows it', async ({ a
   expect(bodies(marks)).toEqual([
     { carId: '1', networkPrice: '12.5', ...others, inventPurcPrice: '11.95', inventMtFee: 3200 },
   ])
-  expect(bodies(questions)).toEqual(Array(2).fill({ carOrderNo, ordTaskType: '140' }))
+  expect(bodies(questions)).toEqual(Array(3).fill({ carOrderNo, ordTaskType: '140' }))
 })
 
 test('with approval the review takes the place of the form, and holds the car until it is revoked', async ({ app }) => {
@@ -46,10 +46,13 @@ test('with approval the review takes the place of the form, and holds the car un
   await app.start(`${DETAIL}?carId=1`)
   const [reviews, revocations] = [app.sent('/priceMarkUpt/detail'), app.sent('/revokeFlow')]
   await typePrice(app, '12.5')
+  await app.loseAnswer('/priceMarkUpt/audit')
+  await app.button('确定').click()
+  await told(app, OFFLINE)
   await tapTo(app, '确定', PRICE_REVIEW)
   await expect(region(app, '变更前标价信息')).toContainText('销售标价(万元) 13.80')
   await expect(region(app, '变更后标价信息')).toContainText('销售标价(万元) 12.5')
-  expect(bodies(reviews)).toEqual([{ flowTaskId: procInsId, carId: '1' }])
+  expect(bodies(reviews)).toEqual(Array(2).fill({ flowTaskId: procInsId, carId: '1' }))
 
   await backTo(app, DETAIL)
   await expect(app.screen).toContainText('销售标价:13.80万元')
@@ -65,8 +68,12 @@ test('an accepted marking is not sent again when the question after it is lost',
   await app.start(`${DETAIL}?carId=1`)
   const marks = app.sent('/priceMarkUpt/audit')
   await tapTo(app, '价格标记', PRICE)
+  const release = await app.hold('/priceMarkUpt/audit')
+  await app.button('确定').click()
+  await expect.poll(() => marks).toHaveLength(1)
   await app.lose('/proDefId')
-  await tapTo(app, '确定', DETAIL)
+  await release()
+  await app.isOn(DETAIL)
   await expect(app.toast).toHaveText('提交成功')
   await tapTo(app, '价格标记', PRICE_REVIEW)
   expect(marks).toHaveLength(1)

@@ -134,10 +134,18 @@ test('a car is entered, found, edited and deleted, and the list reloads with its
   const queries = app.sent('/inventoryListQuery')
   await app.button('提交').click()
   await expect(app.toast).toHaveText('请输入VIN码')
+  await input(app, 'VIN码').fill('LMC3A8B26N0000009')
   await app.row('行驶证').getByRole('button').click()
+  const readLicence = await app.hold('/vehicleLicense')
   await pickFiles(app.button('相册选择'), licenceOf(vinNo))
-  await expect(input(app, 'VIN码')).toHaveValue(vinNo)
   await expect(app.screen.getByRole('dialog')).toHaveCount(0)
+  await expect(app.screen.getByRole('progressbar', { name: '识别中' })).toBeVisible()
+  await input(app, '发动机号').fill('TYPED')
+  await app.button('提交').click()
+  await readLicence()
+  await expect(app.toast).toHaveText('识别结果已填入，请核对后再提交')
+  await expect(input(app, 'VIN码')).toHaveValue(vinNo)
+  expect(entries).toEqual([])
   await pickModel(app, QUICK)
   await pickByTaps(app, '车辆类别', '新车')
   await app.doubleTap(app.button('提交'))
@@ -150,7 +158,7 @@ test('a car is entered, found, edited and deleted, and the list reloads with its
       carBrandModel: '沐川牌MC7150',
       carNo: '浙A6K218',
       carVehicleType: '小型轿车',
-      engineNo: 'MC15T210486',
+      engineNo: 'TYPED',
       carProp: '非营运',
       firstLicDt: '2021-06-18',
       qeltFileDtoList: [],
@@ -177,6 +185,6 @@ test('a car is entered, found, edited and deleted, and the list reloads with its
   expect(bodies(deletions)).toEqual([{ carOrderNo: bodies(entries)[1].carOrderNo }])
   await backTo(app, LIST)
   await expect(app.screen.getByRole('listitem')).toHaveCount(0)
-  const [, searched, reloaded] = bodies(queries)
+  const [searched, reloaded] = bodies(queries).slice(-2)
   expect(reloaded).toEqual(searched)
 })

@@ -2,6 +2,7 @@ import { readdirSync } from 'node:fs'
 import { registry } from '../../../src/app/registry'
 import { expect, test, type App } from '../../support/app'
 import { Inspector } from './inspector'
+import { SideRequests } from './sideRequests'
 import { groups } from './table'
 import type { Query, Step, Way } from './ways'
 
@@ -36,31 +37,67 @@ function targetOf(app: App, step: Step) {
   return app.button(step).or(byText).filter({ visible: true }).first()
 }
 
-async function reach(app: App, inspector: Inspector, route: string, way: Way) {
+/** `beforeLast` comes before the tap or the link that opens the screen itself. */
+async function reach(app: App, inspector: Inspector, route: string, way: Way, beforeLast?: () => Promise<unknown>) {
   const { query, opener, steps = [], waits, becomes } = way
   const goal = `pages/${becomes ?? route}`
   if (opener && !query) await reach(app, inspector, opener, ways.get(opener)!)
-  else {
+  else if (beforeLast && !steps.length) {
+    await app.load('', `/?${Date.now()}`)
+    await inspector.rest()
+    await beforeLast()
+    await app.enter(`pages/${route}?${queryText(query)}`)
+  } else {
     // Another address starts the app anew, so that no screen lives on what an earlier one has loaded.
-    await app.page.goto(`/?${Date.now()}#/pages/${opener ?? route}?${queryText(query)}`)
+    await app.load(`pages/${opener ?? route}?${queryText(query)}`, `/?${Date.now()}`)
     await app.isOn(opener ? `pages/${opener}` : goal)
   }
   for (const step of steps) {
     await inspector.rest()
+    if (step === steps.at(-1)) await beforeLast?.()
     const target = targetOf(app, step)
     await (target instanceof Promise ? target : target.click())
   }
+  if (beforeLast) return
   await expect(app.screen).toHaveAttribute('data-route', goal)
   if (!waits) await inspector.rest()
   expect(await app.screen.getAttribute('data-route'), 'stays on the screen').toBe(goal)
 }
 
+const DENIES = /暂无|尚未|没有|未\S{1,3}$|(^|[^\d.,])0(\.0+)?(?![\d.,])/
+
+/** What the screen denies while it doesn't know, or calls zero. The whole answer may say the same. */
+async function denials(app: App, inspector: Inspector, route: string, way: Way, known: string[]) {
+  const side = new SideRequests(app, inspector)
+  const unfounded = async (when: string) => {
+    const left = [...known]
+    const added = (await inspector.texts()).filter(
+      (line) => !left.includes(line) || !left.splice(left.indexOf(line), 1),
+    )
+    return added.filter((line) => DENIES.test(line)).map((line) => `reads, ${when}: ${line}`)
+  }
+  try {
+    await reach(app, inspector, route, way, side.hold)
+    const goal = `pages/${way.becomes ?? route}`
+    await side.letRecordThrough(goal)
+    await app.isOn(goal)
+    const late = await unfounded('before all has come')
+    await side.fail()
+    return [...late, ...(await unfounded('where the rest has failed'))]
+  } finally {
+    await side.end()
+    inspector.takeHeard()
+  }
+}
+
 for (const [name, { account = 'admin', screens }] of Object.entries(groups)) {
   test(`every screen opens: ${name}`, async ({ app }) => {
-    test.setTimeout(Object.keys(screens).length * 20_000)
+    test.setTimeout((Object.keys(screens).length + 1) * 20_000)
     const inspector = new Inspector(app)
     await inspector.watch()
     if (account) await app.start('', account)
+    await inspector.rest()
+    const byTheStart = inspector.takeAsked()
 
     async function save(route: string) {
       const path = `${folder}/${app.page.viewportSize()!.width}/${name}/${route.replaceAll('/', '.')}.png`
@@ -69,7 +106,10 @@ for (const [name, { account = 'admin', screens }] of Object.entries(groups)) {
 
     async function faultsOf(route: string, way: Way) {
       await app.page.setViewportSize(PHONE)
+      inspector.takeAsked()
       await reach(app, inspector, route, way)
+      const asked = inspector.takeAsked().filter((path) => !byTheStart.includes(path))
+      const known = await inspector.texts()
       const faults = (await inspector.shown()).filter((fault) => fault !== `empty: ${way.onlySays}`)
       faults.push(...(await inspector.tooWide()))
       await save(route)
@@ -78,7 +118,8 @@ for (const [name, { account = 'admin', screens }] of Object.entries(groups)) {
       if (way.measuresOnce) await reach(app, inspector, route, way)
       else if (!way.waits) await inspector.rest()
       await save(route)
-      return [...faults, ...(await inspector.tooWide())]
+      faults.push(...(await inspector.tooWide()))
+      return asked.length > 1 ? [...faults, ...(await denials(app, inspector, route, way, known))] : faults
     }
 
     const found: string[] = []

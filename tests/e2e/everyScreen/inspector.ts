@@ -6,6 +6,7 @@ export class Inspector {
   private underWay = new Set<Request>()
   private begun = 0
   private heard: string[] = []
+  private asked: string[] = []
 
   constructor(private app: App) {}
 
@@ -18,6 +19,7 @@ export class Inspector {
       if (request.isNavigationRequest()) this.underWay.clear()
       this.begun++
       this.underWay.add(request)
+      if (asksForData(request)) this.asked.push(new URL(request.url()).pathname)
     })
     page.on('requestfailed', (request) => this.underWay.delete(request))
     page.on('requestfinished', async (request) => {
@@ -37,12 +39,12 @@ export class Inspector {
     })
   }
 
-  /** Waits until frames pass in which nothing is asked, loads or moves. */
-  async rest() {
+  /** Waits until frames pass in which nothing is asked, loads or moves. What waits for a held request goes on turning. */
+  async rest(isHeld?: (request: Request) => boolean) {
     const unrest = async () => {
       const before = this.begun
-      const asked = [...this.underWay].map((request) => request.url())
-      const moving = await this.app.page.evaluate(whatMoves)
+      const asked = [...this.underWay].flatMap((request) => (isHeld?.(request) ? [] : request.url()))
+      const moving = await this.app.page.evaluate(whatMoves, !isHeld)
       return [...asked, ...moving, ...(this.begun > before ? ['a new request'] : [])]
     }
     await expect.poll(unrest, { message: 'comes to rest', intervals: [20] }).toEqual([])
@@ -53,14 +55,26 @@ export class Inspector {
     return this.heard.splice(0)
   }
 
-  shown() {
-    return this.app.screen.evaluate(faultsShown)
+  /** What the screen has asked of the back end since the last call. */
+  takeAsked() {
+    return this.asked.splice(0)
+  }
+
+  texts() {
+    return this.app.screen.evaluate(textsOf)
+  }
+
+  async shown() {
+    return this.app.screen.evaluate(faultsShown, await this.texts())
   }
 
   tooWide() {
     return this.app.screen.evaluate(whatSticksOut)
   }
 }
+
+export const asksForData = (request: Request) =>
+  /fetch|xhr/.test(request.resourceType()) && new URL(request.url()).pathname.startsWith('/api/')
 
 async function faultOfAnswer(request: Request) {
   const response = (await request.response())!
@@ -73,25 +87,30 @@ async function faultOfAnswer(request: Request) {
 
 // The functions below run in the browser.
 
-async function whatMoves() {
+async function whatMoves(loadingToo: boolean) {
   await new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)))
-  const moving = '.sliding, .mask, [class*=-enter-active], [class*=-leave-active]'
-  const loading = '.top :is(.van-loading, [aria-busy=true])'
-  return [...document.querySelectorAll(`${moving}, ${loading}`)]
+  const moving = '.sliding, [class*=-enter-active], [class*=-leave-active]'
+  const loading = '.mask, .top :is(.van-loading, [aria-busy=true])'
+  return [...document.querySelectorAll(loadingToo ? `${moving}, ${loading}` : moving)]
     .filter((element) => element.checkVisibility())
     .map((element) => element.className)
 }
 
-function faultsShown(screen: HTMLElement) {
+function textsOf(screen: HTMLElement) {
+  const typed = [...screen.querySelectorAll<HTMLInputElement>('input, textarea')]
+    .filter((input) => input.checkVisibility())
+    .flatMap((input) => [input.value, input.placeholder])
+  return [screen.innerText, ...typed].join('\n').split('\n')
+}
+
+function faultsShown(screen: HTMLElement, texts: string[]) {
   const all = <T extends HTMLElement>(selector: string, root: ParentNode = screen) =>
     [...root.querySelectorAll<T>(selector)].filter((element) => element.checkVisibility())
-  const typed = all<HTMLInputElement>('input, textarea').flatMap((input) => [input.value, input.placeholder])
-  const text = [screen.innerText, ...typed].join('\n')
   const wrong = /undefined|null|NaN|\[object Object\]|Invalid Date|加载失败|刷新失败|重试$|缺少必要的参数/m
   const content = screen.querySelector<HTMLElement>('.scroller')!
   const blank = !content.innerText.trim() && !all('img, canvas, iframe, video, textarea', content).length
   return [
-    ...text.split('\n').flatMap((line) => (wrong.test(line) ? `reads: ${line}` : [])),
+    ...texts.flatMap((line) => (wrong.test(line) ? `reads: ${line}` : [])),
     ...all('.dialog', document).map((dialog) => `dialog: ${dialog.innerText}`),
     ...all('.van-empty').map((picture) => `empty: ${picture.innerText}`),
     ...(blank ? ['empty: nothing is drawn'] : []),

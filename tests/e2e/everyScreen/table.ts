@@ -63,7 +63,7 @@ export const groups: Record<string, Group> = {
   partner: {
     account: 'partner-new',
     screens: {
-      'contractSigning/index': link({ type: 'N', userId: 5 }),
+      'contractSigning/index': link(),
     },
   },
 

@@ -37,10 +37,31 @@ test('the bar hides what the user may not do, and folds the rest behind 更多',
   await expect(app.toast).toHaveText('点了录入备注')
 })
 
-test('a number is copied without its blanks', async ({ app, context }) => {
+test('a number is copied without its blanks, within the tap, and a refused copy is told', async ({
+  app,
+  context,
+  page,
+}) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  // As strict as an iPhone, which takes no copy once the tap is over.
+  await page.addInitScript(() => {
+    let inTap = false
+    const tap = () => {
+      inTap = true
+      setTimeout(() => (inTap = false))
+    }
+    addEventListener('click', tap, true)
+    const write = navigator.clipboard?.writeText
+    Object.assign(navigator.clipboard ?? {}, {
+      writeText: async (text: string) => (inTap ? write.call(navigator.clipboard, text) : Promise.reject()),
+    })
+  })
   await app.start(BASICS)
   await app.button('复制').click()
   await expect(app.toast).toHaveText('复制成功')
-  expect(await app.page.evaluate(() => navigator.clipboard.readText())).toBe('6222021234567890')
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('6222021234567890')
+
+  await page.evaluate(() => Object.assign(navigator.clipboard, { writeText: () => Promise.reject() }))
+  await app.button('复制').click()
+  await expect(app.toast.last()).toHaveText('复制失败，请重试')
 })

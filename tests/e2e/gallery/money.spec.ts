@@ -24,6 +24,17 @@ test('the keypad keeps a refused amount to be corrected, and confirms once', asy
   await expect(app.row('确认次数')).toHaveText(/\D1$/)
 })
 
+test('a figure that falls away says why, and 删除 held down goes on deleting', async ({ app, page }) => {
+  const keypad = app.row('输入金额键盘')
+  await press(app, '修改金额', '1', '3', '.', '8', '0', '5')
+  await expect(keypad.getByRole('alert')).toContainText('最多两位小数')
+  await app.button('删除').hover()
+  await page.mouse.down()
+  await expect(keypad.getByRole('status')).toHaveText('0')
+  await press(app, '7', '1')
+  await expect(keypad.getByRole('status')).toHaveText('71')
+})
+
 test('a field changes only on 确认, and its keypad starts from it at every opening', async ({ app, page }) => {
   const field = app.row('采购价').getByRole('button')
   const keypad = app.row('采购价键盘')
@@ -50,15 +61,14 @@ test('a field changes only on 确认, and its keypad starts from it at every ope
   await expect(app.row('合同价').getByRole('button')).toBeDisabled()
 })
 
-test('the inline field takes a pasted amount whole, and says when it refuses a key', async ({ app }) => {
+test('the inline field takes a pasted amount whole, and keeps what is none to be corrected', async ({ app }) => {
   const input = app.row('整备费').getByRole('textbox')
   await input.fill('¥1,234.5')
   await expect(app.row('整备费')).toContainText('记为 1234.5')
-  expect(await app.toast.count()).toBe(0)
 
   await input.clear()
   await input.pressSequentially('0,85')
-  await expect(app.toast).toHaveText('金额格式有误，请核对')
+  await expect(app.row('整备费')).toContainText('记为 0,85')
 })
 
 test('a held value that is no amount is shown as it is, until the user corrects it', async ({ app }) => {
@@ -72,9 +82,9 @@ test('a held value that is no amount is shown as it is, until the user corrects 
   await expect(field).toHaveText('¥12.39')
 })
 
-test('the inline field drops what is no amount, and a long amount shrinks', async ({ app }) => {
+test('the inline field takes no third decimal, and a long amount shrinks', async ({ app }) => {
   const input = app.row('整备费').getByRole('textbox')
-  await input.pressSequentially('3200.999x')
+  await input.pressSequentially('3200.999')
   await expect(input).toHaveValue('3200.99')
   await expect(app.row('整备费')).toHaveText(/千¥\s*记为 3200\.99$/)
 

@@ -15,6 +15,14 @@ test('folds outlast a new record, and a link hands over what it names', async ({
   await expect(app.button('图片(2)')).toBeVisible()
 })
 
+test('复制 keeps the blanks of a text', async ({ app, context, page }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await app.start('pages/gallery?shelf=Record')
+  await app.row('备注').getByRole('button', { name: '复制' }).click()
+  await expect(app.toast).toHaveText('复制成功')
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toContain('过户完成后 3 个工作日')
+})
+
 test('a link and 复制 are as high as their row, a long tag stays inside, and a row opens its files', async ({
   app,
 }) => {

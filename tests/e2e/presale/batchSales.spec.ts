@@ -27,9 +27,9 @@ test('a batch sale adds up its cars, and opens them, its buyer and its contract'
 
 test('search and status narrow the list, and a cancelled sale has a word for each place', async ({ app }) => {
   const queries = app.sent('/qryBatchSellCarList')
-  await app.reply('/qryBatchSellCarList', { code: '000000' })
+  await app.reply('/qryBatchSellCarList', { code: '000000', msg: '暂无批量出售查询权限' })
   await app.start(LIST)
-  await expect(app.screen).toContainText('共找到0个')
+  await expect(app.screen).toContainText('暂无批量出售查询权限')
   await app.screen.getByRole('searchbox').fill('沈若溪')
   await app.button('状态').click()
   await app.screen.getByText('订单取消').click()
@@ -42,9 +42,9 @@ test('search and status narrow the list, and a cancelled sale has a word for eac
   await expect(app.row('当前订单状态')).toContainText('取消出售')
 })
 
-test('cars in the address are shown, and a list that can’t be read is empty', async ({ app }) => {
-  await app.start(`${CARS}?batchSellCarVoList=${encodeURIComponent('[{"carBrand":"沐川E5"},null]')}`)
-  await expect(app.row('品牌车型')).toHaveText([/沐川E5/])
-  await app.open(`${CARS}?batchSellCarVoList=%5B%7B`)
+test('cars are shown as the sale hands them over, and none of an address', async ({ app }) => {
+  await app.start(`${CARS}?batchSellCarVoList=${encodeURIComponent('[{"carBrand":"沐川E5"}]')}`)
   await expect(app.screen).toContainText('暂无数据')
+  await app.enter(CARS, { batchSellCarVoList: [{ carBrand: '沐川E5' }, null] })
+  await expect(app.row('品牌车型')).toHaveText([/沐川E5/])
 })

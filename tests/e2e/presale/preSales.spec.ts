@@ -2,7 +2,8 @@ import { PRESALE, RECEIPT } from '../../../sample/presale/numbers'
 import { CAR } from '../../../sample/world/lot'
 import { expect, test, type App } from '../../support/app'
 import { photo, pickFiles } from '../../support/files'
-import { backTo, bar, bodies, bodyOf, face, input, keyIn, rows, tapTo, turn } from '../../support/steps'
+import { colleagueOf } from '../../support/outcomes'
+import { backTo, bar, bodies, bodyOf, face, input, keyIn, rows, success, tapTo, turn } from '../../support/steps'
 
 const LIST = 'pages/preSellManager/preSellManager'
 const FILTER = 'pages/preSellManager/queryPages'
@@ -92,20 +93,22 @@ test('a new pre-sale is saved once, and an edit outlives a return of the app but
   expect(bodyOf(updated[0]).remark).toBeUndefined()
 })
 
-test('a pre-sale for a car of an order keeps that car, and is not made again after a lost answer', async ({ app }) => {
+test('a pre-sale keeps the car of its order, and a colleague’s of another car doesn’t pass for it', async ({ app }) => {
   const car = { vinNo: 'LMC3A8B26N0183294', carBrandModel: 'E5', carOrderNo: CAR.showpiece.carOrderNo }
   await app.start(LIST)
   await app.open(`${ORDER}?${new URLSearchParams(car)}`)
   await input(app, '购车人手机号').fill('13912345678')
   await expect(input(app, 'VIN')).toHaveCount(0)
   const added = app.sent('/carBook/add')
-  await app.loseAnswer('/carBook/add')
+  await app.lose('/carBook/add')
   await app.button('提交').click()
   await expect(app.toast).toHaveText(NO_CONNECTION)
+  const colleague = await colleagueOf(app)
+  await colleague('/mngApp/carBook/add', { phone: '13912345678', vinNo: 'LLY5D1A07P0310152' })
   await tapTo(app, '提交', LIST)
-  expect(bodies(added)).toEqual([
-    { ...car, crtType: 'TO_SELL_ORD_CRT', phone: '13912345678', perCerType: 'IDCARD', editMode: 'Y' },
-  ])
+  await expect(app.toast).toHaveText('新增成功')
+  const body = { ...car, crtType: 'TO_SELL_ORD_CRT', phone: '13912345678', perCerType: 'IDCARD', editMode: 'Y' }
+  expect(bodies(added)).toEqual([body, body])
 })
 
 test('a deposit is made once, leads to its collection, and stands under its pre-sale', async ({ app }) => {
@@ -116,7 +119,10 @@ test('a deposit is made once, leads to its collection, and stands under its pre-
   await app.loseAnswer('/carBookRecInfoAdd')
   await app.button('提交').click()
   await expect(app.toast).toHaveText(NO_CONNECTION)
-  await tapTo(app, '提交', DETAIL)
+  await app.button('提交').click()
+  await expect(app.dialog).toContainText('定金　3,000.00')
+  await app.answer('是')
+  await app.isOn(DETAIL)
   expect(bodies(added)).toEqual([
     { carBookOrdNo: PRESALE.withoutVin, recTyp: 'DEPOSIT', recAmount: '3000', editMode: 'Y' },
   ])
@@ -142,6 +148,24 @@ test('a deposit is made once, leads to its collection, and stands under its pre-
   await app.isOn(ORDER)
   await expect(app.toast).toHaveText('删除成功')
   await expect(receipts(app)).toHaveCount(2)
+})
+
+test('a colleague’s receipt of another amount doesn’t pass for one’s own', async ({ app }) => {
+  // An answer without the number of its pre-sale.
+  await app.reply('/carBook/detailQry', success({ status: 'BOOKED' }))
+  await app.start(orderLink(PRESALE.withoutVin))
+  await tapTo(app, '新增收款', FORM)
+  await enterDeposit(app, '3000')
+  const added = app.sent('/carBookRecInfoAdd')
+  await app.lose('/carBookRecInfoAdd')
+  await app.button('提交').click()
+  await expect(app.toast).toHaveText(NO_CONNECTION)
+
+  const other = { ordNo: 'SK1', recTyp: 'DEPOSIT', recAmount: '500.00' }
+  await app.reply('/carBook/detailQry', success({ recInfoRspVoList: [other] }))
+  await tapTo(app, '提交', DETAIL)
+  expect(bodies(added).map((body) => body.carBookOrdNo)).toEqual([PRESALE.withoutVin, PRESALE.withoutVin])
+  await expect(app.screen.getByRole('tabpanel')).toContainText('3,000.00')
 })
 
 test('a partly collected receipt is closed at the second try, and then leads to its collection', async ({ app }) => {
@@ -175,7 +199,9 @@ test('an arrival that is entered on the card is booked once, and leads back to t
   await app.loseAnswer('/stdreceDetails')
   await app.button('提交收款信息').click()
   await expect(app.toast).toHaveText(NO_CONNECTION)
-  await tapTo(app, '提交收款信息', ORDER)
+  await app.button('提交收款信息').click()
+  await app.answer('是')
+  await app.isOn(ORDER)
   expect(bodies(sent)).toMatchObject([{ payType: '01', incomeAmt: 1500, bizNo: expect.stringMatching(/^SK/) }])
 })
 
@@ -258,6 +284,10 @@ test('the filter, left by either way, changes the pre-sales and no other list', 
 
   await tapTo(app, '筛选', FILTER)
   await app.row('预售状态').getByText('已取消').click()
+  await app.reply('/getCustUserList', success([{ carUsrId: 77, name: null, phone: '13800001234' }]))
+  await tapTo(app, face(app, '预售人'), STAFF)
+  await tapTo(app, /#77.*138\*{4}1234/, FILTER)
+  await expect(face(app, '预售人')).toHaveText('#77')
   await tapTo(app, face(app, '预售人'), STAFF)
   await tapTo(app, /周启航/, FILTER)
   await backTo(app, LIST)

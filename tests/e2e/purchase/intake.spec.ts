@@ -88,6 +88,15 @@ test('a purchase from a private seller is read from photos and ordered once', as
   const terms = { purcTyp: '02', purcPrice: '119500.5', ownerAccProperty: 'PUBLIC', tradeBodyId: '12' }
   expect(bodies(templates)).toEqual(Array(3).fill({ contractBusiType: '03', ...terms }))
 
+  const card = input(app, '收款银行卡号(一类卡)')
+  await card.fill('9999999999999999')
+  await submit(app)
+  await expect(app.toast).toHaveText('银行卡号不正确')
+  await expect(card).toHaveValue('')
+  expect(orders).toEqual([])
+  await pickFiles(app.button('扫描识别'), photo(4))
+  await expect(input(app, '银行卡开户行')).toHaveValue('中国工商银行')
+
   const { x, y } = (await app.button('123提交').boundingBox())!
   await app.button('123提交').click({ clickCount: 3 })
   await expect(app.toast).toHaveText('提交成功，请前往订单管理中查看')
@@ -157,6 +166,9 @@ test('a company’s purchase outlasts a lost connection and a refusal, and takes
   await app.start(FORM, 'admin~secondBody')
   const orders = app.sent('/agentApply')
   await fillCar(app)
+  await fill(app, { 售车人证件号码: '99010119900307451' })
+  await app.button('X').click()
+  await expect(input(app, '售车人证件号码')).toHaveValue('99010119900307451X')
   await fill(app, { 售车人证件号码: '990101199003074517', 收款人姓名: '陆星野' })
   await pickByTaps(app, '电子合同', WITH_TERMS)
   await tapTo(app, face(app, '电子合同补充字段'), 'pages/fromH5/index')
@@ -231,6 +243,8 @@ test('a purchase whose answer was lost is not ordered again, and an older order 
   await lost
   await expect(app.button('123提交').locator('.van-loading')).toHaveCount(0)
   await submit(app)
+  await expect(app.dialog).toContainText(VIN)
+  await app.answer('是')
   await expect(app.toast).toHaveText('上次提交已生效，本次未重复提交')
   await app.isOn(ORDERS)
   await expect(rows(app).filter({ hasText: VIN })).toHaveCount(1)
@@ -260,6 +274,11 @@ test('a licence that can’t be read leaves what was typed, and a replaced one f
   await expect(input(app, 'VIN码')).toHaveValue('LMC3A8B26N0000002')
   await release()
   await expect(input(app, 'VIN码')).toHaveValue('LMC3A8B26N0000002')
+
+  // Unlike other readings it counts whatever the code of its answer.
+  await app.reply('/vehicleLicense', { code: 200, data: { vinNo: VIN } })
+  await replace('LMC3A8B26N0000003')
+  await expect(input(app, 'VIN码')).toHaveValue(VIN)
 })
 
 test('the link decides the scheme’s rows and who may be paid', async ({ app }) => {

@@ -33,4 +33,5 @@ export const newIncome = (): AddIncomeRecord => ({
   incomeModId: '',
   dealTime: dateTime(),
   remarks: '',
+  qeltFileDtoList: [],
 })

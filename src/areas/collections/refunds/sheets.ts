@@ -63,19 +63,14 @@ export const payOutInfo = (wayText: (id?: Id) => string | undefined): Sections<R
     title: '付款处理',
     show: ({ paySts }) => paySts === 'S',
     rows: [
-      { label: '付款方式', of: 'payMode', as: payOutMode, starred: true, empty: '请选择付款方式' },
+      { label: '付款方式', of: 'payMode', as: payOutMode },
       when(
         ({ payMode }) => payMode === BY_HAND,
         [
-          {
-            label: '人工付款方式',
-            of: (order) => wayText(order.offlinePayforType),
-            starred: true,
-            empty: '请选择人工付款方式',
-          },
+          { label: '人工付款方式', of: (order) => wayText(order.offlinePayforType) },
           { label: '付款时间', of: 'paymentTime' },
           { label: '付款凭证', of: 'qeltFileDtoList', fileType: PAY_OUT_PROOF, as: 'files' },
-          { label: '处理备注', of: 'handleRemark', empty: '请输入处理备注' },
+          { label: '处理备注', of: 'handleRemark' },
         ],
       ),
     ],

@@ -5,12 +5,14 @@ import { payCnlDetail, type PayChannelAnswer, type PayChannelRequest } from '@/a
 import { useChannel, type Channel } from '@/areas/collections/useChannel'
 import { payPageOf, TO_ONLINE_BANKING } from '@/areas/payments/followUps'
 import { BY_BANK, BY_E_ACCOUNT, BY_HAND } from '@/codes/payments'
+import { payOutStatus } from '@/codes/collections'
+import { changeOnce } from '@/composables/once'
 import { useAction } from '@/composables/useAction'
 import { useEditForm } from '@/composables/useEditForm'
 import type { Load } from '@/composables/useLoad'
 import { refuse, toast } from '@/platform/messages'
 import { usePage } from '@/platform/page'
-import { toCents } from '@/utils/money'
+import { money, toCents } from '@/utils/money'
 import { isOver } from './rules'
 
 type ManualPayOut = Pick<PayChannelRequest, 'qeltFileDtoList' | 'handleRemark' | 'offlinePayforType'>
@@ -106,30 +108,33 @@ export function usePayingOut(order: Load<RefundPayOrder | null>) {
     if (channel.value === BY_BANK) void channel.request()
   }
 
-  let amountAtTap = 0
-  const manual = useEditForm<ManualPayOut, RefundPayOrder | null>({
+  const manual = useEditForm<ManualPayOut>({
     empty: () => ({ handleRemark: '' }),
-    recheck: { record: order, mark: (record) => ['W', 'P', 'S'].includes(record?.paySts ?? '') },
     async check() {
       if (openings) await stopIfPaid()
       if (!payable.value) refuse(MOVED_ON)
-      if (toCents(payInfo.value.payAmount) !== amountAtTap) refuse('付款金额已变化，请核对后再提交')
     },
-    async save({ qeltFileDtoList, handleRemark, offlinePayforType }) {
-      const offlinePayType = payInfo.value.offlinePayforType
-      handedIn = true
-      await payCnlDetail({ ...keysFor(BY_HAND), offlinePayType, qeltFileDtoList, handleRemark, offlinePayforType })
-      toast('提交成功')
-      await order.reload()
-      paidByHand.value = true
-    },
+    save: changeOnce({
+      of: order,
+      insists: true,
+      seen: (now) => ({
+        付款金额: money(now?.payAmount),
+        付款状态: payOutStatus.text(now?.paySts),
+        付款账户: account.value?.accName,
+      }),
+      mine: (now) => now?.payMode === BY_HAND && ['W', 'P', 'S'].includes(now.paySts ?? ''),
+      async send({ qeltFileDtoList, handleRemark, offlinePayforType }) {
+        const offlinePayType = payInfo.value.offlinePayforType
+        handedIn = true
+        await payCnlDetail({ ...keysFor(BY_HAND), offlinePayType, qeltFileDtoList, handleRemark, offlinePayforType })
+      },
+      async done() {
+        toast('提交成功')
+        await order.reload()
+        paidByHand.value = true
+      },
+    }),
   })
-
-  function submit() {
-    if (manual.busy || channel.state !== 'ready') return
-    amountAtTap = toCents(payInfo.value.payAmount)
-    return manual.submit()
-  }
 
   const needAccount = () => accounts.value?.length === 0 && refuse('付款方账户不能为空')
 
@@ -177,7 +182,7 @@ export function usePayingOut(order: Load<RefundPayOrder | null>) {
     account,
     pick,
     manual,
-    submit,
+    submit: () => channel.state === 'ready' && manual.submit(),
     transfer,
     isPerson,
     goPay: () => channel.state === 'loading' || (channel.value === BY_BANK ? byBank : byEAccount).run(),

@@ -1,0 +1,59 @@
+import { OFFLINE_TASK } from '../../../sample/offlineTasks/seeds'
+import { CAR } from '../../../sample/world/lot'
+import type { OfflineTask } from '../../../src/api/offlineTasks'
+import type { TransferInfo } from '../../../src/api/transfers'
+import { addPhoto, photo, pickFiles } from '../../support/files'
+import { holdOutcomes, type Ask } from '../../support/outcomes'
+import { face, input } from '../../support/steps'
+
+const ordTaskId = OFFLINE_TASK.assessing
+const assessed = async (ask: Ask, assessPrice: string) => {
+  const task = await ask<OfflineTask>(`/order/offlineTask/mngApp/getInfo/${ordTaskId}`)
+  return Number(task.assessPrice === assessPrice)
+}
+
+const { carOrderNo } = CAR.buyInToSubmit
+const SAVED = '/endorse/mng/endorse/detailQuery'
+const { carOrderNo: returned } = CAR.sellOutReturned
+const SOLD = '/mercCarTrans/car/queryTransferOwner'
+const PAPERS = 'pages/subtranendose/endoseCar'
+
+holdOutcomes({
+  'an assessment': {
+    async fill(app) {
+      await app.start(`pages/assessPass/index?ordTaskId=${ordTaskId}&carOrderNo=${CAR.showpiece.carOrderNo}`)
+      await input(app, '评估价').fill('120000')
+    },
+    button: '确定',
+    confirm: '同意',
+    endpoint: '/uploadCarAssess',
+    booked: (ask) => assessed(ask, '120000'),
+  },
+  'the papers of a transfer': {
+    async fill(app) {
+      await app.start(`${PAPERS}?carOrderNo=${carOrderNo}`)
+      await pickFiles(face(app, '行驶证(买入过户)'), photo(1))
+      await addPhoto(app, face(app, '机动车登记证(买入过户)'), 2, PAPERS)
+      await input(app, '情况说明').fill('已过户')
+    },
+    button: '确定',
+    endpoint: '/endorse/apply',
+    look: '/mng/endorse/detailQuery',
+    booked: async (ask) =>
+      Number((await ask<TransferInfo | null>(SAVED, { carOrderNo }))?.carAssessResult === 'TO_AUDIT'),
+    change: {
+      by: (ask) => ask('/endorse/mng/endorse/apply', { carOrderNo, qeltFileDtoList: [] }),
+      says: '审核结果：无 → 待审核',
+    },
+  },
+  'the papers of a sell-out that was returned': {
+    async fill(app) {
+      await app.start(`pages/subtranendose/transCar?carOrderNo=${returned}`)
+      await input(app, '过户费用(元)').fill('700.50')
+    },
+    button: '确定',
+    endpoint: '/commitTransferOwner',
+    booked: async (ask) =>
+      Number((await ask<TransferInfo | null>(SOLD, { carOrderNo: returned }))?.carAssessResult === 'TO_AUDIT'),
+  },
+})

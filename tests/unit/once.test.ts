@@ -1,0 +1,301 @@
+import { describe, expect, it, vi } from 'vitest'
+import { h } from 'vue'
+import CarBottomView from '@/components/car-bottom-view/car-bottom-view.vue'
+import CarLoadState from '@/components/car-load-state/car-load-state.vue'
+import { changeOnce, makeOnce } from '@/composables/once'
+import { useAction } from '@/composables/useAction'
+import { useEditForm } from '@/composables/useEditForm'
+import { useLoad } from '@/composables/useLoad'
+import { dialogs, shownToast } from '@/platform/messages'
+import { RequestFailure } from '@/utils/request'
+import { byHand, onPage, settled } from '../support/screen'
+
+const lost = new RequestFailure('网络异常')
+const refused = new RequestFailure('没有权限', { code: 403 })
+
+interface Receipt {
+  no: number
+  amount: number
+  by?: string
+}
+
+/** A back end with one order, on which `line` decides what becomes of the next requests. */
+function backEnd() {
+  const stored = { due: 800, sts: 'U', receipts: [{ no: 1, amount: 50, by: '旧' }] as Receipt[] }
+  const line: ('ok' | 'refused' | 'lost before' | 'lost after')[] = []
+  const reads: ('ok' | 'refused' | 'lost')[] = []
+  return {
+    stored,
+    line,
+    reads,
+    async read() {
+      const fate = reads.shift() ?? 'ok'
+      if (fate !== 'ok') throw fate === 'lost' ? lost : refused
+      return structuredClone(stored)
+    },
+    send: vi.fn(async (work: () => void) => {
+      const fate = line.shift() ?? 'ok'
+      if (fate === 'refused') throw refused
+      if (fate !== 'lost before') work()
+      if (fate !== 'ok') throw lost
+    }),
+  }
+}
+
+const lastToast = () => shownToast.value?.text
+
+/** Taps, answers the questions that come, and gives them with the last message. */
+async function tap(run: () => unknown, ...answers: ('confirm' | 'cancel')[]) {
+  const asked: (string | undefined)[] = []
+  shownToast.value = undefined
+  let over = false
+  const end = Promise.resolve(run()).then(() => (over = true))
+  for (let turn = 0; !over && turn < 20; turn++) {
+    await settled()
+    const dialog = dialogs.value.at(-1)
+    if (!dialog) continue
+    asked.push(dialog.options.content)
+    dialog.close(answers.shift() ?? 'left')
+  }
+  await end
+  return { asked, said: lastToast() }
+}
+
+describe('a new record', () => {
+  function receiptForm(back: ReturnType<typeof backEnd>, options: { insists?: boolean; sure?: () => boolean } = {}) {
+    const done = vi.fn()
+    const form = onPage(() => {
+      const order = useLoad(back.read)
+      return useEditForm<{ amount: number }>({
+        empty: () => ({ amount: 80 }),
+        save: makeOnce({
+          ...options,
+          of: order,
+          seen: (now) => ({ 待收金额: now?.due }),
+          rows: (now) => now.receipts,
+          id: ({ no }) => no,
+          like: (row, sent) => row.amount === sent.amount,
+          tell: ({ amount, by }) => [amount, by],
+          send: ({ amount }) => back.send(() => back.stored.receipts.push({ no: 10, amount, by: '本人' })),
+          done,
+        }),
+      })
+    })
+    return { form, done }
+  }
+  const colleagues = { no: 7, amount: 80, by: '同事' }
+
+  it.each([
+    ['refused: sent again', 'refused', [], [], 2, 1],
+    ['lost before: sent again', 'lost before', [], [], 2, 1],
+    ['lost after: shown, and taken for one’s own', 'lost after', [], ['confirm'], 1, 1],
+    ['lost after: shown, and left unanswered', 'lost after', [], [], 1, 0],
+    ['lost before, a colleague’s like: shown, and sent again', 'lost before', [colleagues], ['cancel'], 2, 1],
+    ['refused, a colleague’s like: shown, and sent again', 'refused', [colleagues], ['cancel'], 2, 1],
+  ] as const)('%s', async (_, fate, others, answers, sent, done) => {
+    const back = backEnd()
+    const { form, done: followed } = receiptForm(back)
+    await settled()
+    back.line.push(fate)
+    await tap(form.submit)
+    back.stored.receipts.push(...others)
+    const { asked } = await tap(form.submit, ...answers)
+    expect([asked.length, back.send.mock.calls.length, followed.mock.calls.length]).toEqual([
+      fate === 'lost after' || others.length ? 1 : 0,
+      sent,
+      done,
+    ])
+    if (others.length) expect(asked[0]).toContain('同事')
+  })
+
+  it('is taken for one’s own without a question where no colleague can have made it', async () => {
+    const back = backEnd()
+    const { form, done } = receiptForm(back, { sure: () => true })
+    await settled()
+    back.line.push('lost after')
+    await tap(form.submit)
+    expect(await tap(form.submit)).toEqual({ asked: [], said: '上次提交已生效，本次未重复提交' })
+    expect([back.send.mock.calls.length, done.mock.calls]).toEqual([
+      1,
+      [[{ no: 10, amount: 80, by: '本人' }, { amount: 80 }]],
+    ])
+  })
+
+  it.each([
+    ['is left out on request', 'cancel', 1, 1],
+    ['is sent as well', 'confirm', 2, 1],
+  ] as const)('what was corrected after a lost answer %s', async (_, answer, sent, done) => {
+    const back = backEnd()
+    const { form, done: followed } = receiptForm(back)
+    await settled()
+    back.line.push('lost after')
+    await tap(form.submit)
+    form.form.amount = 30
+    const { asked } = await tap(form.submit, 'confirm', answer)
+    expect(asked).toEqual([expect.stringContaining('80　本人'), expect.stringContaining('另行提交')])
+    expect([back.send.mock.calls.length, followed.mock.calls.length]).toEqual([sent, done])
+    expect(back.stored.receipts.map(({ amount }) => amount)).toEqual([50, 80, ...(sent > 1 ? [30] : [])])
+  })
+
+  it('says what has changed and keeps what was typed, at the first tap too', async () => {
+    const back = backEnd()
+    const { form } = receiptForm(back)
+    await settled()
+    form.form.amount = 300
+    back.stored.due = 200
+    expect((await tap(form.submit, 'confirm')).asked[0]).toContain('待收金额：800 → 200')
+    expect([back.send.mock.calls.length, form.form.amount]).toEqual([0, 300])
+    await tap(form.submit)
+    expect(back.send).toHaveBeenCalledOnce()
+  })
+
+  it.each([
+    ['goes on without a look that is refused', 'refused', false, 1],
+    ['stops at one that insists', 'refused', true, 0],
+    ['stops at one that is lost', 'lost', false, 0],
+  ] as const)('%s', async (_, look, insists, sent) => {
+    const back = backEnd()
+    const { form } = receiptForm(back, { insists })
+    await settled()
+    back.reads.push(look, look)
+    await tap(form.submit)
+    expect([back.send.mock.calls.length, form.busy]).toEqual([sent, false])
+  })
+
+  it('asks before it sends again what may still be on its way after a long silence', async () => {
+    const back = backEnd()
+    const { form } = receiptForm(back)
+    await settled()
+    back.line.push('lost before')
+    const clock = vi.spyOn(performance, 'now').mockReturnValueOnce(0).mockReturnValueOnce(30_000)
+    await tap(form.submit)
+    clock.mockRestore()
+    for (const [answer, sent] of [['cancel', 1] as const, ['confirm', 2] as const]) {
+      const { asked } = await tap(form.submit, answer)
+      expect([asked, back.send.mock.calls.length]).toEqual([[expect.stringContaining('未收到结果')], sent])
+    }
+  })
+
+  it('asks before it sends again what nobody may look up', async () => {
+    const back = backEnd()
+    const { form } = receiptForm(back)
+    await settled()
+    back.line.push('lost after')
+    await tap(form.submit)
+    for (const [answer, sent] of [['cancel', 1] as const, ['confirm', 2] as const]) {
+      back.reads.push('refused', 'refused')
+      const { asked } = await tap(form.submit, answer)
+      expect([asked[0], back.send.mock.calls.length]).toEqual([expect.stringContaining('未收到结果'), sent])
+    }
+  })
+})
+
+describe('a change', () => {
+  function payment(back: ReturnType<typeof backEnd>, confirm?: string) {
+    const done = vi.fn()
+    const { pay, order } = onPage(() => {
+      const order = useLoad(back.read)
+      const once = changeOnce({
+        of: order,
+        seen: (now) => ({ 状态: now?.sts }),
+        mine: (now) => now.sts === 'S',
+        send: () => back.send(() => (back.stored.sts = 'S')),
+        done,
+      })
+      return { pay: useAction(once, { confirm }), order }
+    })
+    return { pay, order, done }
+  }
+
+  it.each([
+    ['lost before', 'U', undefined, [], 2, 1],
+    ['lost after', 'S', '上次提交已生效，本次未重复提交', [], 1, 1],
+    ['lost before', 'N', undefined, ['状态：U → N'], 1, 0],
+    ['refused', 'S', '状态已变化，本次未提交', [], 1, 0],
+    ['refused', 'N', undefined, ['状态：U → N'], 1, 0],
+  ] as const)('%s, and then found at %s', async (fate, sts, said, told, sent, done) => {
+    const back = backEnd()
+    const { pay, done: followed } = payment(back)
+    await settled()
+    back.line.push(fate)
+    await tap(pay.run)
+    back.stored.sts = sts
+    const next = await tap(pay.run, 'confirm')
+    expect([next.said, next.asked]).toEqual([said, told.map((text) => expect.stringContaining(text))])
+    expect([back.send.mock.calls.length, followed.mock.calls.length]).toEqual([sent, done])
+  })
+
+  it('is sent again after a success only if the user says so, until the record has followed', async () => {
+    const back = backEnd()
+    const { pay } = payment(back)
+    await settled()
+    await tap(pay.run)
+    back.stored.sts = 'U'
+    for (const [look, answer, sent] of [
+      ['ok', 'cancel', 1],
+      ['refused', 'cancel', 1],
+      ['ok', 'confirm', 2],
+    ] as const) {
+      back.reads.push(look)
+      const { asked } = await tap(pay.run, answer)
+      expect([asked[0], back.send.mock.calls.length]).toEqual([expect.stringContaining('状态尚未更新'), sent])
+    }
+  })
+
+  it('is remembered by its name when the screen is left and opened again', async () => {
+    const back = backEnd()
+    const open = () =>
+      onPage(() => {
+        const once = changeOnce({
+          of: useLoad(back.read),
+          name: () => 'payment 1',
+          mine: (now) => now.sts === 'U' && 'unknown',
+          send: () => back.send(() => {}),
+          done: () => {},
+        })
+        return useAction(once)
+      })
+    back.line.push('lost after')
+    for (const answer of ['left', 'cancel', 'confirm'] as const) {
+      const pay = open()
+      await settled()
+      const { asked } = await tap(pay.run, ...(answer === 'left' ? [] : [answer]))
+      expect(asked).toEqual(answer === 'left' ? [] : [expect.stringContaining('未收到结果')])
+    }
+    expect(back.send).toHaveBeenCalledTimes(2)
+  })
+
+  it('is not sent when the record changes while its question is open', async () => {
+    const back = backEnd()
+    const { pay, order } = payment(back, '确认付款?')
+    await settled()
+    const over = pay.run()
+    await settled()
+    back.stored.sts = 'N'
+    await order.reload()
+    dialogs.value[0]!.close('confirm')
+    await over
+    expect([dialogs.value.at(-1)?.options.title, back.send.mock.calls]).toEqual(['内容已变化', []])
+    dialogs.value[0]!.close('confirm')
+  })
+})
+
+it('after any failed request the page’s record is asked anew, and an action that it no longer offers is not taken', async () => {
+  const loads = byHand<void, string>()
+  const send = vi.fn(() => Promise.reject(refused))
+  const { of } = onPage(
+    () => ({ of: useLoad(loads.ask), pass: useAction(send) }),
+    ({ of, pass }) => {
+      const actions = [{ name: '通过', show: of.data === '待审核', handleClick: pass.run }]
+      return h(CarLoadState, { of }, () => h(CarBottomView, { actions }))
+    },
+  )
+  const press = () => [...document.querySelectorAll('button')].find((one) => one.textContent.includes('通过'))!.click()
+  await loads.asked[0]!.answer('待审核')
+  press()
+  await settled()
+  expect([loads.asked.length, of.fresh]).toEqual([2, false])
+  press()
+  await loads.asked[1]!.answer('已通过')
+  expect([send.mock.calls.length, shownToast.value?.text]).toEqual([1, '状态已变化，请核对后再操作'])
+})
