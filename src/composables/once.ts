@@ -1,6 +1,6 @@
-import { nextTick } from 'vue'
+import { nextTick, watch } from 'vue'
 import { openDialog, refuse, Reported, toast, type DialogOptions } from '@/platform/messages'
-import { NO_CONNECTION, quietly, refusalOf } from '@/utils/request'
+import { getToken, NO_CONNECTION, quietly, refusalOf } from '@/utils/request'
 import { tellOfDoubt } from './pageRecords'
 import type { Load } from './useLoad'
 
@@ -80,6 +80,8 @@ const PENDING = '上次提交已受理，但状态尚未更新，可能仍在处
 
 /** By name. They outlive their screen. */
 const named = new Map<string, Set<unknown>>()
+// What the next user of the phone sends is his own.
+watch(getToken, () => named.clear())
 
 function sendOnce<Sent, State, Answer, Row>(
   options: Sending<State, Answer, Sent> & { done(made: Answer | Row | undefined, sent: Sent): unknown },

@@ -101,11 +101,12 @@ let quiet = false
 
 /** Runs a question that the user didn't ask for: its first request shows no failure. */
 export function quietly<T>(ask: () => T) {
+  const before = quiet
   quiet = true
   try {
     return ask()
   } finally {
-    quiet = false
+    quiet = before
   }
 }
 

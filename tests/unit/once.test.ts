@@ -7,7 +7,7 @@ import { useAction } from '@/composables/useAction'
 import { useEditForm } from '@/composables/useEditForm'
 import { useLoad } from '@/composables/useLoad'
 import { dialogs, shownToast } from '@/platform/messages'
-import { RequestFailure } from '@/utils/request'
+import { RequestFailure, setToken } from '@/utils/request'
 import { byHand, onPage, settled } from '../support/screen'
 
 const lost = new RequestFailure('网络异常')
@@ -242,7 +242,7 @@ describe('a change', () => {
     }
   })
 
-  it('is remembered by its name when the screen is left and opened again', async () => {
+  it('is remembered by its name when the screen is opened again, but not for the next user of the phone', async () => {
     const back = backEnd()
     const open = () =>
       onPage(() => {
@@ -263,6 +263,13 @@ describe('a change', () => {
       expect(asked).toEqual(answer === 'left' ? [] : [expect.stringContaining('未收到结果')])
     }
     expect(back.send).toHaveBeenCalledTimes(2)
+
+    back.line.push('lost after')
+    await tap(open().run, 'confirm')
+    await setToken('next user')
+    const pay = open()
+    await settled()
+    expect((await tap(pay.run)).asked).toEqual([])
   })
 
   it('is not sent when the record changes while its question is open', async () => {
