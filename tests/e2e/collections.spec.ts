@@ -146,22 +146,29 @@ test('a daily fee carries no former car, and is made once though its answer is l
   ])
 })
 
-test('a request that never arrived is sent again, though the same fee was collected before', async ({ app }) => {
-  const made = app.sent('/createOtherOrder')
-  await app.start(FORM)
-  await keyIn(app, face(app, '本次收款金额'), '9')
-  await turn(app, face(app, '收款方'), '澜舟二手车经纪有限公司')
-  await turn(app, face(app, '费用类型'), '日常费用')
-  await tapTo(app, face(app, '费用项'), 'pages/collectionMent/collAdd/feeList')
-  await tapTo(app, '车位转租', FORM)
-  const content = [{ id: COLLECTION.dailyFee, totalAmount: 9, feeName: '车位转租' }]
-  await app.page.route('**/quickReceList', (route) => route.fulfill({ json: { code: '000000', data: { content } } }))
-  await app.lose('/createOtherOrder')
-  await app.button('去收款').click()
-  await expect(app.toast).toBeVisible()
-  await tapTo(app, '去收款', DETAIL)
-  expect(made).toHaveLength(2)
-})
+for (const [list, data, asks] of [
+  ['already holds its like', { content: [{ id: COLLECTION.dailyFee, totalAmount: 9, feeName: '车位转租' }] }, false],
+  ['tells nothing', null, true],
+] as const)
+  test(`a request that never arrived is sent again, ${asks ? 'after a question' : 'at once'} where the list ${list}`, async ({
+    app,
+  }) => {
+    const made = app.sent('/createOtherOrder')
+    await app.start(FORM)
+    await keyIn(app, face(app, '本次收款金额'), '9')
+    await turn(app, face(app, '收款方'), '澜舟二手车经纪有限公司')
+    await turn(app, face(app, '费用类型'), '日常费用')
+    await tapTo(app, face(app, '费用项'), 'pages/collectionMent/collAdd/feeList')
+    await tapTo(app, '车位转租', FORM)
+    await app.page.route('**/quickReceList', (route) => route.fulfill({ json: { code: '000000', data } }))
+    await app.lose('/createOtherOrder')
+    await app.button('去收款').click()
+    await expect(app.toast).toBeVisible()
+    await app.button('去收款').click()
+    if (asks) await app.answer('重新提交')
+    await app.isOn(DETAIL)
+    expect(made).toHaveLength(2)
+  })
 
 test('each panel shows its own code, made for the amount above it, and never a former one', async ({ app }) => {
   const opened = app.sent('/stdreceDetails')
