@@ -7,7 +7,8 @@ import { oldestShell } from './shell.mjs'
 import { zip } from './zip.mjs'
 
 /**
- * The package of the files in a folder, and its note: the version, the oldest shell that it runs in, the signature.
+ * The package of the files in a folder, and its note: the version, the oldest shell that it runs in, the package's
+ * signature, and that of these three lines.
  * @param {{ folder: string, version: string, shell: string, privateKey: string | Buffer }} of
  */
 export function makePackage({ folder, version, shell, privateKey }) {
@@ -20,7 +21,9 @@ export function makePackage({ folder, version, shell, privateKey }) {
     )
     .sort()
   const bytes = zip(names.map((name) => ({ name, bytes: readFileSync(join(folder, name)) })))
-  return { bytes, note: [version, shell, sign('sha256', bytes, privateKey).toString('base64'), ''].join('\n') }
+  const signatureOf = (data) => sign('sha256', data, privateKey).toString('base64')
+  const facts = [version, shell, signatureOf(bytes)].join('\n')
+  return { bytes, note: `${facts}\n${signatureOf(Buffer.from(facts))}\n` }
 }
 
 async function main() {
@@ -31,7 +34,10 @@ async function main() {
   const shell = oldestShell()
   if (!shell) throw new Error('No shell has the plugins in use: run `npm run native`, and publish its shells first.')
   if (!existsSync('update-key.pem')) throw new Error('There is no update-key.pem: see `npm run package:keys`.')
-  if (!env.VITE_API_URL) throw new Error('VITE_API_URL is not set: phones would lose their back end.')
+  if (!env.VITE_API_URL?.startsWith('https://')) {
+    throw new Error('VITE_API_URL is no https address: phones would lose their back end.')
+  }
+  if (!env.VITE_RSA_PUBLIC_KEY) throw new Error('VITE_RSA_PUBLIC_KEY is not set: nobody could sign in by password.')
   const privateKey = readFileSync('update-key.pem')
   const publicKey = createPublicKey(privateKey).export({ type: 'spki', format: 'der' }).toString('base64')
   if (env.VITE_UPDATE_PUBLIC_KEY !== publicKey) {
@@ -44,7 +50,7 @@ async function main() {
   mkdirSync('updates', { recursive: true })
   writeFileSync(file, bytes)
   writeFileSync(`${file}.sig`, note)
-  console.log(`${file} (${(bytes.length / 2 ** 20).toFixed(1)} MB) runs in shells from ${shell} on.
+  console.log(`${file} for ${env.VITE_API_URL} (${(bytes.length / 2 ** 20).toFixed(1)} MB) runs in shells from ${shell} on.
 Put it and ${file}.sig side by side on the file server, then publish its address.`)
 }
 

@@ -9,7 +9,7 @@ import { shownGroups } from '../kit/pictures'
 import { same, withId } from '../kit/rows'
 import { dateIn, now } from '../kit/time'
 import { payingAccountsAt } from '../payments/bankAccounts'
-import { isOpen, settle, unpaidOf } from '../world/dues'
+import { askedOf, isOpen, settle } from '../world/dues'
 import { accounts, traders, tradingBodies } from '../world/parties'
 import { collectionOf, merchants, recount, type Collection } from './ledger'
 import { childId } from './seeds'
@@ -21,6 +21,8 @@ const bankAccounts: (BankDirectAccount & { traderId: Id; bank: string })[] = [
   { id: 72, traderId: 11, bank: '岫山商业银行园区支行', finCoreAccNo: '6299020266004417309', recvProduct: '02' },
   { id: 73, traderId: 12, bank: '岫山商业银行滨江支行', finCoreAccNo: '6299020266001839204', recvProduct: '02' },
 ].map((account) => ({ ...account, accAndBankNm: `${account.bank}（${account.finCoreAccNo.slice(-4)}）` }))
+
+const isByCode = (payType: string) => payType === POS || payType === SCAN
 
 /** Each code is made for its merchant and amount. */
 const codeOf = ({ id, posMercNo = '', incomeAmt }: ChannelRequest) => `${id}${posMercNo.slice(-4)}${toCents(incomeAmt)}`
@@ -75,8 +77,7 @@ export function letCustomerPay(c: Context, collection: Collection) {
   if (!customer?.channel || !isOpen(due) || ++customer.asked < 2) return
   const { payType, posMercNo, incomeAmt } = customer.channel
   customer.channel = undefined
-  const receAmount = payType === E_ACCOUNT ? unpaidOf(due) : incomeAmt!
-  const byCode = payType === POS || payType === SCAN
+  const receAmount = payType === E_ACCOUNT ? askedOf(due) : incomeAmt!
   settle(c, due, receAmount)
   children.push({
     id: childId(collection.id, children.length + 1),
@@ -85,7 +86,7 @@ export function letCustomerPay(c: Context, collection: Collection) {
     receAmount,
     createTime: now(),
     finTime: now(),
-    ...(byCode && { posMercNo, posName: merchants.find((one) => one.posMercNo === posMercNo)?.mercRemarks }),
+    ...(isByCode(payType) && { posMercNo, posName: merchants.find((one) => one.posMercNo === posMercNo)?.mercRemarks }),
   })
 }
 
@@ -95,10 +96,13 @@ export default new Hono()
     const collection = collectionOf(c, sent)
     if (!isOpen(collection.due)) refuse('该收款单已结清或已取消')
     if (toCents(sent.incomeAmt) <= 0) refuse('收款金额必须大于0')
+    const room = askedOf(collection.due)
     // An e-account is opened for the whole, whatever has been paid.
-    if (sent.payType !== E_ACCOUNT && compareAmounts(sent.incomeAmt, unpaidOf(collection.due)) > 0)
+    if (!toCents(room) || (sent.payType !== E_ACCOUNT && compareAmounts(sent.incomeAmt, room) > 0))
       refuse('收款金额不能超过待收款金额')
-    if (collection.customer) collection.customer = { channel: sent.payType === OFFLINE ? undefined : sent, asked: 0 }
+    // Whoever is shown a code is there to pay it.
+    if (collection.customer || isByCode(sent.payType))
+      collection.customer = { channel: sent.payType === OFFLINE ? undefined : sent, asked: 0 }
     return ok(c, sent.payType === OFFLINE ? arrive(c, collection, sent) : answers[sent.payType]?.(sent))
   })
   .get('/manage/vorn/standard/qryReceList', (c) =>

@@ -11,7 +11,7 @@ import { same, withId } from '../kit/rows'
 import { daysAgo, minutesAfter, today } from '../kit/time'
 import { preSaleCollections } from '../presale/receiptSeeds'
 import { findCar, nameOf, pictureOf } from '../world/cars'
-import { dueKind, statusOf, unpaidOf, type Due } from '../world/dues'
+import { askedOf, dueKind, statusOf, type Due } from '../world/dues'
 import { FEE, feeItems } from '../world/feeItems'
 import { accounts, findEmployee, STAFF, traders } from '../world/parties'
 import { refundSeeds } from './refundSeeds'
@@ -150,7 +150,7 @@ export function recordOf(c: Context, collection: Collection): CollectionRecord {
     payType: children.at(-1)?.payType,
     totalAmount: Number(due.amount),
     receAmount: Number(due.amount),
-    incomeAmt: Number(unpaidOf(due)),
+    incomeAmt: Number(askedOf(due)),
     confirmAmt: Number(due.pending),
     createTime: due.createTime,
     finTime: sts === 'S' ? due.entries.at(-1)?.dealTime : undefined,

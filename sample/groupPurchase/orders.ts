@@ -43,7 +43,7 @@ taskKind('220', {
   decided: (c, task) => (groupPurchaseOf(c, task.bizNo).carCtrlSts = outcomes[task.result as Decision]),
 })
 
-const oweGroup = dueKind('group', 'out', {
+export const oweGroup = dueKind('group', 'out', {
   seed: (c) =>
     groupPurchases(c)
       .filter((order) => order.carCtrlSts === 'PURC_PAY')

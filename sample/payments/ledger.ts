@@ -102,6 +102,13 @@ export function paymentsOf(c: Context, due: Due) {
   return payments.sort((a, b) => a.ordNo.localeCompare(b.ordNo, 'en', { numeric: true }))
 }
 
+/** As the payment list tells it: unpaid is only a purchase of which nobody has ordered a payment. */
+export function payStatusOf(c: Context, due: Due) {
+  const underWay = paymentsOf(c, due).filter(isUnderWay)
+  if (underWay.some(({ paySts }) => paySts !== 'OU')) return 'PU'
+  return statusOf(due) === 'U' && (underWay.length || due.kind !== 'purchase') ? 'P' : statusOf(due)
+}
+
 export function addPayment(c: Context, due: Due, payAmount: Amount) {
   const payments = paymentsOf(c, due)
   const payment: Payment = { ordNo: `${due.ordNo}-${payments.length + 1}`, paySts: 'OU', payAmount }

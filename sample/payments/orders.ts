@@ -1,5 +1,5 @@
 import { Hono, type Context } from 'hono'
-import type { FeeApplyPayView, PayBackRequest, PayBackRow, PayListQuery, PayMainOrder } from '@/api/payments/orders'
+import type { FeeApplyPayView, PayBackRequest, PayBackRow, PayMainOrder } from '@/api/payments/orders'
 import { compareAmounts, subtractAmounts, sumAmounts, toCents } from '@/utils/money'
 import { addCollection, collectionOf, oweCollection } from '../collections/ledger'
 import { COLLECTION } from '../collections/seeds'
@@ -7,22 +7,12 @@ import { ok, pageOf, refuse } from '../kit/answers'
 import { perCompany } from '../kit/company'
 import { among, is, mentions, within, withId } from '../kit/rows'
 import { findCar, pictureOf } from '../world/cars'
-import {
-  dueNumber,
-  isOpen,
-  listedDues,
-  paidOf,
-  payFilter,
-  payStatusOf,
-  statusOf,
-  unpaidOf,
-  type Due,
-} from '../world/dues'
+import { dueNumber, isOpen, listedDues, paidOf, payFilter, statusOf, unpaidOf, type Due } from '../world/dues'
 import { feeItems } from '../world/feeItems'
 import { CAR } from '../world/lot'
 import { findEmployee, findPayee } from '../world/parties'
 import { COMMISSION } from './commissions'
-import { claimBehind, factsOf, findOrder, paymentOf, paymentsOf, subOrderOf } from './ledger'
+import { claimBehind, factsOf, findOrder, paymentOf, paymentsOf, payStatusOf, subOrderOf } from './ledger'
 
 /** By main order, the ids of the collections that take money back. */
 const payBackIds = perCompany(
@@ -47,7 +37,7 @@ function mainOrderOf(c: Context, due: Due): PayMainOrder {
   return {
     ...factsOf(c, due),
     ...paidBackOf(c, due),
-    paySts: payStatusOf(due),
+    paySts: payStatusOf(c, due),
     leftFrontPic: car && pictureOf(car),
     totalPayAmount: due.amount,
     paidAmount: paidOf(due),
@@ -71,10 +61,12 @@ function mainOrderOf(c: Context, due: Due): PayMainOrder {
   }
 }
 
-payFilter.holds = (c, due, query: PayListQuery) => {
+payFilter.holds = (c, due, query) => {
   const { jrnType, settleType, feeType } = factsOf(c, due)
   const completed = statusOf(due) === 'S' ? due.entries.at(-1)?.dealTime.slice(0, 10) : undefined
+  const paySts = payStatusOf(c, due)
   return [
+    is(query.status, paySts === 'PU' ? 'P' : paySts),
     is(query.jrnType, jrnType),
     is(query.settleType, settleType),
     is(query.feeType, feeType),

@@ -1,6 +1,7 @@
 import { Hono, type Context } from 'hono'
 import type { CarBookRecInfo } from '@/api/presale/preSales'
 import { toCents, type Amount } from '@/utils/money'
+import { letCustomerPay } from '../collections/channels'
 import { addCollection, collectionOf, oweCollection, recordOf, type Collection } from '../collections/ledger'
 import { ok, refuse } from '../kit/answers'
 import { perCompany } from '../kit/company'
@@ -60,7 +61,11 @@ function withNothingWaiting({ collection }: Receipt) {
 const amountOf = ({ recAmount }: CarBookRecInfo) => (toCents(recAmount) > 0 ? recAmount! : refuse('金额必须大于0'))
 
 export default new Hono()
-  .post('/mngApp/carBook/qryBookRecInfoDetail', async (c) => ok(c, infoOf(c, receiptOf(c, await c.req.json()))))
+  .post('/mngApp/carBook/qryBookRecInfoDetail', async (c) => {
+    const receipt = receiptOf(c, await c.req.json())
+    if (receipt.collection) letCustomerPay(c, receipt.collection)
+    return ok(c, infoOf(c, receipt))
+  })
   .post('/mngApp/carBook/carBookRecInfoAdd', async (c) => {
     const sent = await c.req.json<CarBookRecInfo>()
     const { carBookOrdNo, recTyp, remark } = sent

@@ -3,14 +3,14 @@ import type { DictEntry } from '@/api/lookups'
 import type { ReceiptKey, SellReceItem, SellReceOrder, SellReceRow } from '@/api/receipts'
 import { OFFLINE } from '@/codes/collections'
 import { VOUCHERS } from '@/codes/receipts'
-import { compareAmounts, subtractAmounts } from '@/utils/money'
+import { compareAmounts } from '@/utils/money'
 import { ok, pageOf, refuse } from '../kit/answers'
 import { sessionOf } from '../kit/company'
 import { shownGroups } from '../kit/pictures'
 import { withId } from '../kit/rows'
 import { now } from '../kit/time'
 import { carOf, infoOf, pictureOf } from '../world/cars'
-import { isOpen, listedDues, paidOf, statusOf, unpaidOf, type Due } from '../world/dues'
+import { askedOf, isOpen, listedDues, paidOf, statusOf, unpaidOf, type Due } from '../world/dues'
 import { traders } from '../world/parties'
 import { book, bookNew, findReceipt, receiptsOf, recount, saleOf } from './ledger'
 import { waitingOf } from './seeds'
@@ -85,7 +85,7 @@ export default new Hono()
   .post('/manage/vorn/rece', async (c) => {
     const sent = await c.req.json<SellReceItem>()
     const due = saleOf(c, sent.carOrderNo)
-    const room = subtractAmounts(unpaidOf(due), due.pending)
+    const room = askedOf(due)
     if (compareAmounts(sent.receAmount, room) > 0) refuse(`除去待确认金额，最多还可收款${room}元`)
     bookNew(c, due, { ...toldOf(c, sent), ...byUser(c), receAmount: Number(sent.receAmount), payNo: sent.payNo })
     return ok(c)

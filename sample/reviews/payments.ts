@@ -5,10 +5,14 @@ import { paymentType } from '@/codes/audit'
 import { money } from '@/utils/money'
 import { groupsOfFour } from '@/utils/numbers'
 import type { Id } from '@/utils/request'
+import { oweGroup } from '../groupPurchase/orders'
 import { ok, publicUrl } from '../kit/answers'
 import { storedPicture } from '../kit/pictures'
 import { daysAgo } from '../kit/time'
+import { owePurchase } from '../orders/deals'
+import { addPayment } from '../payments/ledger'
 import { carOf, findCar, infoOf } from '../world/cars'
+import type { Due } from '../world/dues'
 import { CAR, type CarName } from '../world/lot'
 import { findEmployee, findPayee, firmClients, STAFF, tradingBodies } from '../world/parties'
 import { detailOf, taskKind, taskOf, type Move, type Task, type TaskSeed } from '../world/tasks'
@@ -26,6 +30,12 @@ function paymentOf(c: Context, task: Task<Payment>, payeeId?: Id): PaymentReview
   const { recName, recCardNo, recBnkNm, branchName } = findPayee(c, payeeId) ?? {}
   const account = { recName, acctNo: groupsOfFour(recCardNo), acctBnk: recBnkNm, acctBrBnk: branchName }
   return { ...task.change, ...account, applyTime: task.createTime }
+}
+
+/** What has passed waits for the cashier. */
+function orderPayment(c: Context, { result, change }: Task<Payment>, due: Due) {
+  const { payAmt, payApplyRemarks, paymentType } = change!
+  if (result === 'S') Object.assign(addPayment(c, due, payAmt), { payApplyRemarks, paymentType })
 }
 
 const manager = { activityName: '店长审核' }
@@ -59,7 +69,7 @@ taskKind<Payment>('100', {
     { ...purchasePayment('unpaid', '07', '50000.00', 1), flow: withoutMoves },
     { ...purchasePayment('unpaid', '06', '5000.00', 1), copied: true },
     {
-      ...purchasePayment('partlyPaid', '08', '15000.00', 2),
+      ...purchasePayment('partlyPaid', '08', '5000.00', 2),
       flow: [finance, { activityName: '总经理审批', taskHandleDtoList: [handedOver(c)] }],
       passed: 1,
     },
@@ -80,6 +90,7 @@ taskKind<Payment>('100', {
       qeltFileRespList: voucher(c, 'mercApply'),
     }
   },
+  decided: (c, task) => orderPayment(c, task, owePurchase.latest(c, task.carOrderNo!)!),
 })
 
 function groupPayment(number: number, carNum: number, payAmt: string, ctrlPurcTotalAmt: string): TaskSeed<Payment> {
@@ -111,6 +122,7 @@ taskKind<Payment>('580', {
     applyName: findEmployee(task.applicantId)?.nickName,
     qeltFileRespVos: voucher(c, '0101'),
   }),
+  decided: (c, task) => orderPayment(c, task, oweGroup.latest(c, task.bizNo)!),
 })
 
 const answerDetail = async (c: Context) => ok(c, detailOf(c, taskOf(c, await c.req.json())))

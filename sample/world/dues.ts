@@ -71,6 +71,8 @@ export const declaredDueKinds: string[] = []
 
 export const paidOf = (due: Due) => sumAmounts(due.entries.map((entry) => entry.feeAmt))
 export const unpaidOf = (due: Due) => subtractAmounts(due.amount, paidOf(due))
+/** What waits for confirmation is not asked for again. */
+export const askedOf = (due: Due) => subtractAmounts(unpaidOf(due), due.pending)
 
 /** Unpaid, partly paid, settled or cancelled. */
 export function statusOf(due: Due) {
@@ -161,18 +163,16 @@ export function settle(c: Context, due: Due, amount: Amount, payment?: Payment) 
 /** The tab of the payment list that a kind stands under. */
 const payTabs: Record<string, string> = { purchase: '01', fee: '02', maintenance: '02', commission: '02', group: '03' }
 
-/** As the payment list tells it: only a purchase counts as unpaid, anything else is being processed from the start. */
-export const payStatusOf = (due: Due) => (statusOf(due) === 'U' && payTabs[due.kind] !== '01' ? 'P' : statusOf(due))
-
-/** The criteria of the payment filter, which the payments set here: they need that area's records. */
-export const payFilter: { holds?(c: Context, due: Due, query: PayListQuery): boolean } = {}
+/** The criteria of the payment list, which the payments set here: they need that area's records. */
+export const payFilter: { holds?(c: Context, due: Due, query: PayAmountQuery & PayListQuery): boolean } = {}
 
 /** A car that was sold anew is listed with its latest sale only. */
-function isListedSale(c: Context, due: Due, query: Partial<SellReceQuery>) {
+function isListedSale(c: Context, due: Due, query: PayAmountQuery & Partial<SellReceQuery>) {
   const sales = kinds.get('sale')?.all(c)
   const completed = statusOf(due) === 'S' ? due.entries.at(-1)?.dealTime.slice(0, 10) : undefined
   return [
     due === sales?.findLast(({ bizNo }) => bizNo === due.bizNo),
+    is(query.status, statusOf(due)),
     is(query.confirmFlag, toCents(due.pending) ? 'Y' : 'N'),
     within(completed, query.sellRecvCompleteTimeStart, query.sellRecvCompleteTimeEnd),
     mentions(query.sellNm, findCar(c, due)?.sellerNickNm),
@@ -189,7 +189,6 @@ export const listedDues = (c: Context, query: PayAmountQuery) =>
       query.type === 'INCOME'
         ? isListedSale(c, due, query)
         : tab && is(query.jrnBigType, tab) && (payFilter.holds?.(c, due, query) ?? true),
-      is(query.status, tab ? payStatusOf(due) : statusOf(due)),
       is(query.traderId, due.traderId),
       mentions(query.carInfo, due.ordNo, due.carOrderNo, car?.vinNo, car && nameOf(car)),
     ].every(Boolean)

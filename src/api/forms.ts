@@ -1,4 +1,4 @@
-import { post } from '@/utils/request'
+import { post, type Id } from '@/utils/request'
 
 export interface FormConfigEntry {
   name: string
@@ -32,7 +32,7 @@ export interface RemarkChange {
 }
 
 /** The applicant knows the flow instance, an approver the flow task. */
-type RemarkChangeQuery = { ordTaskId: string } & ({ instanceId: string } | { flowTaskId: string })
+type RemarkChangeQuery = { ordTaskId: Id } & ({ instanceId: string } | { flowTaskId: string })
 
 export const getFormConfig = (data: { formTyp: string }) =>
   post<FormConfig | null>('/mng/pubFormConfig/getFormConfig', data)

@@ -1,6 +1,6 @@
 import type { FileSlot, FileSlotSubmit } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
-import { get, path, post, type PageQuery, type PageResult } from '@/utils/request'
+import { get, path, submit, type PageQuery, type PageResult } from '@/utils/request'
 
 /** '10' assessment, '20' stock-taking, '30' warehouse entry. */
 export type OfflineTaskType = '10' | '20' | '30'
@@ -71,10 +71,10 @@ export const list = (query: OfflineTaskQuery) =>
 export const offlineTaskDetail = (ordTaskId: string) =>
   get<OfflineTask>(path`/order/offlineTask/mngApp/getInfo/${ordTaskId}`)
 export const drawtask = (data: { ordTaskId: string; carOrderNo?: string }) =>
-  post('/order/offlineTask/mngApp/draw', data)
-export const abandontask = (data: { ordTaskId: string }) => post('/order/offlineTask/mngApp/abandon', data)
+  submit('/order/offlineTask/mngApp/draw', data)
+export const abandontask = (data: { ordTaskId: string }) => submit('/order/offlineTask/mngApp/abandon', data)
 
-export const uploadCarAssess = (data: AssessReport) => post('/order/offlineTask/mngApp/uploadCarAssess', data)
+export const uploadCarAssess = (data: AssessReport) => submit('/order/offlineTask/mngApp/uploadCarAssess', data)
 export const inventory = (data: TaskReport & { inventoryResult: InventoryResult }) =>
-  post('/order/offlineTask/mngApp/inventory', data)
-export const enterWare = (data: TaskReport) => post('/order/offlineTask/mngApp/enterWare', data)
+  submit('/order/offlineTask/mngApp/inventory', data)
+export const enterWare = (data: TaskReport) => submit('/order/offlineTask/mngApp/enterWare', data)

@@ -1,5 +1,5 @@
 import type { FileSlot, FileSlotSubmit } from '@/utils/files/attachments'
-import { del, get, path, post, put, request, type Id, type PageQuery, type PageResult } from '@/utils/request'
+import { del, get, path, post, put, request, submit, type Id, type PageQuery, type PageResult } from '@/utils/request'
 
 export interface OperatorUser {
   userId: Id
@@ -86,7 +86,7 @@ interface BelongDept {
 export const getUserList = (query: OperatorQuery) =>
   request<{ rows?: OperatorUser[]; total?: number }>({ url: '/system/user/list', params: query })
 export const getUserDetails = (userId: Id) => request<OperatorDetails>({ url: path`/system/user/${userId}` })
-export const addUser = (data: OperatorDraft) => post('/system/user', data)
+export const addUser = (data: OperatorDraft) => submit('/system/user', data)
 export const updateUser = (data: OperatorDraft & { userId: Id }) => put('/system/user', data)
 // The service chooses the new password.
 export const resetUserPwd = (data: { userId: Id }) => put('/system/user/resetPwd', data)

@@ -1,6 +1,6 @@
 import type { FileSlot, FileSlotSubmit } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
-import { get, post, type PageQuery, type PageResult } from '@/utils/request'
+import { get, post, submit, type PageQuery, type PageResult } from '@/utils/request'
 import { purcAudit } from './audit/decisions'
 import type { AuditTaskDetail, TaskIds } from './audit/details'
 
@@ -129,10 +129,10 @@ export const endoseDetail = (data: { ordTaskId: string | null; carOrderNo: strin
 
 export const endoseDetailQuery = (data: SavedQuery) =>
   post<TransferInfo | null>('/endorse/mng/endorse/detailQuery', data)
-export const endorseApply = (data: TransferSubmission) => post('/endorse/mng/endorse/apply', data)
+export const endorseApply = (data: TransferSubmission) => submit('/endorse/mng/endorse/apply', data)
 export const queryTransferOwner = (data: SavedQuery) =>
   post<TransferInfo | null>('/mercCarTrans/car/queryTransferOwner', data)
-export const commitTransferOwner = (data: TransferSubmission) => post('/mercCarTrans/car/commitTransferOwner', data)
+export const commitTransferOwner = (data: TransferSubmission) => submit('/mercCarTrans/car/commitTransferOwner', data)
 
 export const endorseList = (query: AuditListQuery) => get<Rows>('/mng/ordTask/endorse/list', query)
 export const carTransList = (query: AuditListQuery) => get<Rows>('/mng/ordTask/carTrans/list', query)

@@ -1,7 +1,7 @@
 import type { PageRow } from '@/platform/stack'
 
 // The records to which links lead in place of screens that act on them.
-const TASK = 'pages/procurementPayment/index?flowTaskId'
+const TASK = 'pages/procurementPayment/index?flowTaskId&ordTaskId&ordTaskType'
 const FLOW = 'pages/purcSellAudit/checkflow?procInsId'
 const CAR = 'pages/carMent/detail?carId'
 const ORDER = 'pages/viewDetails/index?carOrderNo'
@@ -121,7 +121,7 @@ export const registry: Record<string, PageRow> = {
   'pages/procurementPayment/payCheck/selectFeeGroup': { title: '选择费用项分组' },
   'pages/procurementPayment/payCheck/addChargeItem': { title: '费用申请' },
   'pages/procurementPayment/payCheck/collList': { title: '收款人列表' },
-  'pages/procurementPayment/payCheck/detail': { title: '费用申请详情', link: '?ordTaskId&batchNo' },
+  'pages/procurementPayment/payCheck/detail': { title: '费用申请详情', link: '?ordTaskId&flowInstanceId&batchNo' },
   'pages/procurementPayment/payCheck/addCollPerson': { title: '收款人信息', link: '?id' },
   'pages/procurementPayment/payCheck/selectCar': { title: '选择车辆' },
   'pages/procurementPayment/queryPages': { title: '筛选' },
@@ -194,8 +194,8 @@ export const registry: Record<string, PageRow> = {
   'pages/accountMent/accSet/carFeeAdd/feeAdd': { title: '费用项' },
   'pages/accountMent/accSet/carFeeAdd/monthFeeAdd': { title: '新增/编辑月结费用时间' },
   'pages/accountMent/accSet/newlyAdded': { title: '新增编辑付款项' },
-  'pages/accountMent/accSet/payMode': {},
-  'pages/accountMent/accSet/monthFee': { title: '月结费用时间设置' },
+  'pages/accountMent/accSet/payMode': { link: '?catalogTyp' },
+  'pages/accountMent/accSet/monthFee': { title: '月结费用时间设置', link: '?catalogTyp' },
   'pages/accountMent/remeBrushstroke': { title: '记一笔', link: '?id&back&type' },
   'pages/accountMent/runningWater': { title: '流水' },
   'pages/accountMent/queryPages': { title: '流水筛选' },
@@ -220,7 +220,7 @@ export const registry: Record<string, PageRow> = {
   'pages/dataDoard/selectDepartment': { title: '部门列表' },
   'pages/dataDoard/userDetail': { title: '库存占用成本' },
   'pages/dataDoard/warnSet': { title: '预警信息设置', link: false },
-  'pages/dataDoard/warningCarList': { title: '车辆列表' },
+  'pages/dataDoard/warningCarList': { title: '车辆列表', link: '?deptId&warningType&type' },
   'pages/dataDoard/inventoryUserAll': { title: '库存占用成本' },
   'pages/dataDoard/inventoryDeptAll': { title: '库存占用成本' },
   'pages/dataDoard/capitalOccupy': { title: '资金占用超限' },

@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, shallowReactive, toValue, watch, type MaybeRefOrGetter, type Ref } from 'vue'
+import { computed, onScopeDispose, shallowReactive, toRaw, toValue, watch, type MaybeRefOrGetter, type Ref } from 'vue'
 import {
   bankCard,
   cardBin,
@@ -42,41 +42,75 @@ export const recognisers = {
 }
 
 type Values = Record<string, unknown>
-const same = (a: unknown, b: unknown) => JSON.stringify(a ?? '') === JSON.stringify(b ?? '')
+// A field may write capitals.
+const textOf = (value: unknown) => JSON.stringify(value ?? '').toUpperCase()
+const same = (a: unknown, b: unknown) => textOf(a) === textOf(b)
+
+/** By record, paper and field, what it was told last: a part of a form may be drawn anew. */
+const toldTo = new WeakMap<object, Record<string, Map<string, { source: string; value: unknown }>>>()
 
 /**
- * What a photo or a number tells a form, while the user types on: it fills only what nobody has touched since. A submit
- * waits for it, and stops if that has changed the form, so that nothing goes out unseen.
+ * What photos or a number, its `sources`, tell a form while the user types on. It fills only what nobody has touched
+ * since, and goes with its source unless it was corrected. A submit waits for it, and stops if that has changed what the
+ * form `shows`, so that nothing goes out unseen.
  */
-export function useFilling(record: () => object) {
+export function useFilling(
+  record: () => object,
+  sources: () => string[],
+  { paper = '', shows = (_key: string): boolean => true } = {},
+) {
+  const formNow = () => record() as Values
   const underWay = shallowReactive(new Set<Promise<'filled' | 'refused' | undefined>>())
+  function toldNow() {
+    const form = toRaw(record())
+    const papers = toldTo.get(form) ?? {}
+    toldTo.set(form, papers)
+    return (papers[paper] ??= new Map())
+  }
 
-  async function work(find: () => Promise<object | undefined>, refused?: (error: unknown) => object | undefined) {
-    const before = copyOf(record()) as Values
+  function tell(source: string, values: object) {
+    for (const [key, value] of Object.entries(values)) toldNow().set(key, { source, value })
+  }
+
+  // At once, or the next photo's reading would find its fields touched.
+  watch(
+    [formNow, () => sources().join()],
+    ([form]) => {
+      const told = toldNow()
+      for (const [key, { source, value }] of told) {
+        if (sources().includes(source)) continue
+        told.delete(key)
+        if (same(form[key], value)) form[key] = ''
+      }
+    },
+    { flush: 'sync' },
+  )
+
+  async function work(
+    source: string,
+    find: () => Promise<object | undefined>,
+    refused?: (error: unknown) => object | undefined,
+  ) {
+    const before = copyOf(formNow())
     let outcome: 'filled' | 'refused' = 'filled'
     const found = await find().catch((error) => {
       ignoreReported(error)
       outcome = 'refused'
       return refused?.(error)
     })
-    const form = record() as Values
-    const untouched = Object.entries(found ?? {}).filter(([key]) => same(form[key], before[key]))
-    for (const [key, value] of untouched) if (form[key] === undefined || !same(form[key], value)) form[key] = value
-    return untouched.some(([key, value]) => !same(before[key], value)) ? outcome : undefined
+    if (!found || !sources().includes(source)) return
+    const form = formNow()
+    const untouched = Object.entries(found).filter(([key]) => same(form[key], before[key]))
+    const changes = untouched.filter(([key, value]) => !same(form[key], value))
+    Object.assign(form, Object.fromEntries(untouched))
+    tell(source, Object.fromEntries(changes))
+    return changes.some(([key]) => outcome === 'refused' || shows(key)) ? outcome : undefined
   }
-
-  /** By paper, what its last photo told. */
-  const told = new Map<string, object>()
 
   return {
     reading: computed(() => underWay.size > 0),
-    /** What a paper's new photo tells, for `find`. What only its former one told is emptied, or two papers would mix. */
-    successor(paper: string, read: object) {
-      const form = record() as Values
-      const former = Object.entries(told.get(paper) ?? {}).filter(([key, value]) => same(form[key], value))
-      told.set(paper, read)
-      return { ...Object.fromEntries(former.map(([key]) => [key, ''])), ...read }
-    },
+    /** For what a record brings along with its source. */
+    tell,
     /** `find` gives the fields to fill, and `refused` what a failure writes. */
     async fill(...how: Parameters<typeof work>) {
       const working = work(...how)
@@ -123,13 +157,13 @@ export function useScan<T extends object, P extends Paper>(
   paper: P,
   { fileType, fills, groups = ownGroups(record) }: NoInfer<ScanOptions<T, P>>,
 ) {
-  const { fill, successor } = useFilling(() => toValue(record))
+  const photos = () => filesOf(groups.value, fileType).map((file) => file.filePath)
+  const { fill } = useFilling(() => toValue(record), photos, { paper: fileType })
   const read = (filePath: string) =>
-    fill(async () => {
+    fill(filePath, async () => {
       const answer = (await withMask<unknown>(READING, () => recognisers[paper](filePath))) as Values | undefined
-      if (!answer || !filesOf(groups.value, fileType).some((file) => file.filePath === filePath)) return
-      const values = Object.entries(fills).map(([field, key]) => [field, valueOf(`${key}`, answer[`${key}`])])
-      return successor(paper, Object.fromEntries(values.filter(([, value]) => value)))
+      const values = Object.entries(fills).map(([field, key]) => [field, valueOf(`${key}`, answer?.[`${key}`])])
+      return Object.fromEntries(values.filter(([, value]) => value))
     })
 
   const { run } = useAction(
@@ -157,48 +191,59 @@ const ownGroups = (record: MaybeRefOrGetter<object>) =>
   })
 
 /**
- * A card number, typed or read from a photo, and the bank that issued it. Another number empties the former bank. Give it
- * the `useEditForm`, before that form's checks.
+ * A card number, typed or read from a photo, and the bank that issued it. Another number empties the former bank, unless
+ * that was typed. Give it the `useEditForm`, before that form's checks.
  */
 export function useBankCard<T extends object>(
   of: { form: T; attach(part: FormPart<T>): () => void },
-  keys: NoInfer<{ number: keyof T; bank: keyof T }>,
+  keys: NoInfer<{ number: keyof T & string; bank: keyof T & string }>,
 ) {
   const number = () => String(of.form[keys.number] ?? '')
-  const write = (values: object) => Object.assign(of.form, values)
-  const { fill, settled } = useFilling(() => of.form)
-  onScopeDispose(of.attach({ check: settled }))
+  const hasBank = () => isFilled(of.form[keys.bank])
+  const { fill, tell, settled } = useFilling(
+    () => of.form,
+    () => [number()],
+    { paper: keys.number },
+  )
 
-  /** The number whose bank the form names. */
-  let ofBank = ''
+  /** The number whose bank was looked for, or came with the record. */
+  let known = ''
   watch(
-    [() => of.form, number],
-    ([form, changed], [former]) => {
-      if (form !== former) ofBank = changed
-      if (!ofBank || changed === ofBank) return
-      ofBank = ''
-      write({ [keys.bank]: '' })
+    () => of.form,
+    (form) => {
+      known = number()
+      if (known) tell(known, { [keys.bank]: form[keys.bank] })
     },
     { immediate: true, flush: 'sync' },
   )
 
-  function findBank(asked: string) {
-    const unlessChanged = (values: object) => (asked === number() ? values : undefined)
-    return fill(
-      async () => {
-        const bank = (await bankBin(asked))?.issuingBankNm
-        return bank ? unlessChanged({ [keys.bank]: bank }) : undefined
-      },
-      (error) =>
-        failureCode(error) === NO_CARD_NUMBER ? unlessChanged({ [keys.number]: '', [keys.bank]: '' }) : undefined,
-    )
+  /** The bank is gone, and the user hasn't been told. */
+  let emptied = false
+  watch(hasBank, (filled) => (emptied = !filled), { flush: 'sync' })
+  async function check() {
+    try {
+      await settled()
+      if (emptied) refuse('开户行已清空，请核对后再提交')
+    } finally {
+      emptied = false
+    }
   }
+  onScopeDispose(of.attach({ check }))
 
   /** Leaving the field with the same number must not replace a bank that was typed. */
   function lookUp(shortest = SHORTEST_CARD_NUMBER) {
-    const isKnown = number() === ofBank && isFilled(of.form[keys.bank])
-    ofBank = number()
-    if (!isKnown && ofBank.length >= shortest) void findBank(ofBank)
+    const asked = number()
+    const isKnown = asked === known && hasBank()
+    known = asked
+    if (isKnown || asked.length < shortest) return
+    void fill(
+      asked,
+      async () => {
+        const bank = (await bankBin(asked))?.issuingBankNm
+        return bank ? { [keys.bank]: bank } : undefined
+      },
+      (error) => (failureCode(error) === NO_CARD_NUMBER ? { [keys.number]: '', [keys.bank]: '' } : undefined),
+    )
   }
 
   const { run } = useAction(
@@ -206,7 +251,7 @@ export function useBankCard<T extends object>(
       const before = number()
       const read = (await bankOcr())?.bankCardNumber
       if (!read || before !== number()) return
-      write({ [keys.number]: read })
+      Object.assign(of.form, { [keys.number]: read })
       lookUp(1)
     },
     { onlyReads: true },

@@ -1,231 +1,228 @@
-import { nextTick, watch } from 'vue'
-import { openDialog, refuse, Reported, toast, type DialogOptions } from '@/platform/messages'
-import { getToken, NO_CONNECTION, quietly, refusalOf } from '@/utils/request'
-import { tellOfDoubt } from './pageRecords'
+import { hasInjectionContext, inject, nextTick } from 'vue'
+import { openDialog, refuse, Reported, type DialogOptions } from '@/platform/messages'
+import { pageKey, route } from '@/platform/page'
+import { useUserStore } from '@/store/modules/user'
+import { quietly, RequestFailure, rowsOf, type PageResult } from '@/utils/request'
+import { lookAt, told, tellOfDoubt } from './pageRecords'
 import type { Load } from './useLoad'
 
-type Asked<State> = Pick<Load<State>, 'data' | 'subject' | 'reason' | 'look'>
+/** What a record must tell of itself. */
+export type Asked<State> = Pick<Load<State>, 'data' | 'shown' | 'subject' | 'asking' | 'failure' | 'look' | 'read'>
 
 interface Sending<State, Answer, Sent> {
-  /**
-   * Where the outcome shows: a record, or a question for the rows among which a new one would stand. Without it, the
-   * form's own record.
-   */
+  /** Where the outcome shows: a record (the form's own), or a question, which is asked only after a lost answer. */
   of?: Asked<State> | ((sent: Sent) => Promise<State>)
-  /**
-   * What the user relies on, as texts by their labels. Once one of them is otherwise, the app tells the new one and
-   * sends nothing on this tap.
-   */
+  /** What the user relies on, as texts by their labels. What is otherwise than he has read it is told, and not sent. */
   seen?(record: State | undefined): Record<string, string | number | null | undefined>
-  /** A look that is refused forbids the sending too. */
+  /** Without a look at the record nothing is sent. */
   insists?: boolean
-  /** Names what must not happen twice even if the user leaves after a lost answer, and comes back to do it again. */
+  /** Money leaves with it: after a success too the app asks before it sends again, until the record has followed. */
+  pays?: boolean
+  /** What an attempt is remembered by, where that is not the page's link. */
   name?(record: State | undefined): string | undefined
   send(sent: Sent): Promise<Answer>
 }
 
 interface Change<State, Answer, Sent> extends Sending<State, Answer, Sent> {
   /**
-   * The record holds what was `sent`: told by amount, account, way of paying …, and by a state only if it is the one to
-   * which this very request leads. 'unknown' where the record may only follow later. After a refusal it counts for
-   * nothing, since then somebody else has done it. Without it, `seen` tells the new state.
+   * The record holds what was `sent`: told by amount, account …, and by a state only if this very request leads to it.
+   * 'unknown' where the record may only follow later.
    */
   mine?(record: State, sent: Sent, before: State | undefined): unknown
+  /** It can't be done twice, so whoever has corrected the form after a lost answer is only told that this differs. */
+  ends?: boolean
   /** Follows a success, also one that is found out later, and then without an answer. */
   done(answer: Answer | undefined, sent: Sent): unknown
 }
 
+/** Of a page or of a plain list. */
+type RowOf<State> = NonNullable<State> extends PageResult<infer Row> | (infer Row)[] ? Row : unknown
+
 interface Making<State, Answer, Sent, Row> extends Sending<State, Answer, Sent> {
-  /** Nothing where the answer doesn't tell. */
-  rows(found: State): Row[] | null | undefined
+  /** The rows among which a new one would stand, where they are not the list that was asked for. */
+  rows?(found: State): Row[] | null | undefined
   id(row: Row): unknown
-  /** The row may have come of what was `sent`. */
-  like(row: Row, sent: Sent): boolean | Promise<boolean>
+  /** The row may have come of what was `sent`. It only leads to a question, so in doubt it has. */
+  like(row: Row, sent: Sent): boolean
   /** By what the user can tell whether it is theirs: amount, time, name. */
   tell(row: Row): unknown[]
-  /** No colleague can have made its like. */
-  sure?(row: Row, sent: Sent): unknown
   /** Follows a success, with the answer, or with the row that was found later. */
   done(made: Answer | Row | undefined, sent: Sent): unknown
 }
 
-interface Attempt<State, Sent> {
-  sent: Sent
-  before?: State
-  fate: 'lost' | 'refused' | 'done'
-  /** The back end may still be at it, so that it isn't found proves nothing. */
-  timedOut?: boolean
+export interface Tap {
+  /** The user has left the page. */
+  left(): unknown
+  /** All that he has entered, as text. */
+  entered(): string
+  /** The form's own record. */
+  own?: Asked<unknown>
+  /** Only a draft is to be saved. */
+  isDraft?: boolean
 }
-
-type Found<Row> = { made?: Row; like?: { text: string; deny(): void } }
 
 /** What `useAction` and `useEditForm` run in place of a plain function. */
 export interface Once<Sent> {
-  /**
-   * At the tap. It ends the action if an earlier request was booked, or the user has read something else. `next` gives
-   * what would be sent.
-   */
-  begin(left: () => unknown, next: () => Sent, own?: Asked<unknown>): Promise<void>
-  /** Sends, unless something has come in between, and does what follows. */
+  /** Ends the action if an earlier request was booked, or the user has read something else. */
+  begin(tap: Tap): Promise<void>
+  /** Sends, and does what follows. */
   run(sent: Sent): Promise<void>
 }
+
+interface Attempt<State, Sent> {
+  sent: Sent
+  /** On which screen, and what. */
+  entered: string
+  before?: State
+  succeeded?: boolean
+  /** The back end may still be at it, so that it isn't found proves nothing. */
+  timedOut?: boolean
+  /** Tells it from an equal one that stands in the list. */
+  time: string
+}
+
+/** `rows` of which the user must say whether one is his; none where it is certain. */
+type Found<Row> = { rows: Row[]; text: string } | 'unknown' | undefined
 
 const LONG_SILENCE_MS = 9000
 
 const BOOKED = '上次提交已生效，本次未重复提交'
-const MOVED = '状态已变化，本次未提交'
-const UNKNOWN = '上次提交未收到结果，可能已经生效。请核实后再继续，是否重新提交？'
-const CORRECTED = '上次提交已生效，但与现在填写的内容不同。是否将现在的内容另行提交？'
-const PENDING = '上次提交已受理，但状态尚未更新，可能仍在处理中。请核实后再继续，是否重新提交？'
+const DIFFERS = '上次提交已生效，但与现在填写的内容不同'
+const UNKNOWN = '上次提交未收到结果，可能已经生效。'
+const PENDING = '上次提交已受理，但状态尚未更新，可能仍在处理中。'
+const ALSO = ['是否将现在的内容另行提交？', '另行提交'] as const
+const AGAIN = ['请核实后再继续，是否重新提交？', '重新提交'] as const
 
-/** By name. They outlive their screen. */
-const named = new Map<string, Set<unknown>>()
-// What the next user of the phone sends is his own.
-watch(getToken, () => named.clear())
+let screens = 0
+
+/** By user and name: new records, and money that leaves. They outlive their screen. */
+const kept = new Map<string, unknown>()
 
 function sendOnce<Sent, State, Answer, Row>(
-  options: Sending<State, Answer, Sent> & { done(made: Answer | Row | undefined, sent: Sent): unknown },
-  find: (now: State, attempt: Attempt<State, Sent>) => Promise<Found<Row> | 'unknown' | undefined>,
+  options: Sending<State, Answer, Sent> & { ends?: boolean; done(made: Answer | Row | undefined, sent: Sent): unknown },
+  isKept: boolean | undefined,
+  find: (now: State, attempt: Attempt<State, Sent>) => Found<Row>,
 ): Once<Sent> {
   const { of } = options
-  type Try = Attempt<State, Sent>
-  const bySubject = new Map<string, Set<Try>>()
+  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  const me = ++screens
+  const attempts = (isKept ? kept : new Map()) as Map<string, Attempt<State, Sent> | undefined>
   let record: Asked<State> | undefined
-  let subject: string
-  /** Those of which the user doesn't know yet what became. */
-  let attempts: Set<Try>
-  let next: () => Sent
-  let atTap: ReturnType<NonNullable<typeof options.seen>>
-  let left: () => unknown
+  let subject: string | undefined
+  let name: string
+  let tap: Tap
+  /** What the user has read. Names may have come since then, so only what no record tells is kept as text. */
+  let read: () => ReturnType<typeof textsOf>
 
-  const seen = () => (record?.data === undefined && record ? {} : (options.seen?.(record?.data) ?? {}))
+  const entered = () => `${me} ${tap.entered()}`
+  const textsOf = (state: State | undefined) => (record && state === undefined ? {} : (options.seen?.(state) ?? {}))
 
-  async function ask(question: DialogOptions) {
-    if (left()) throw new Reported()
-    const answer = await openDialog(question).answer
-    if (answer === 'left') throw new Reported()
-    return answer === 'confirm'
+  function readingOf(state: State | undefined) {
+    const texts = textsOf(state)
+    return () => (record ? textsOf(state) : texts)
+  }
+
+  function changes() {
+    const [before, now] = [read(), textsOf(record?.data)]
+    const labels = Object.keys(before).filter((label) => String(now[label] ?? '') !== String(before[label] ?? ''))
+    return labels.map((label) => `${label}：${before[label] || '无'} → ${now[label] || '无'}`)
+  }
+
+  /** The user has been told. */
+  function accept() {
+    if (record) record.shown = record.data
+    read = readingOf(record?.data)
   }
 
   function stopIfChanged() {
-    if (left() || (record && record.subject !== subject)) throw new Reported()
-    const now = seen()
-    const changed = Object.keys(atTap).filter((label) => String(now[label] ?? '') !== String(atTap[label] ?? ''))
-    if (!changed.length) return
-    const lines = changed.map((label) => `${label}：${atTap[label] || '无'} → ${now[label] || '无'}`)
-    const content = [...lines, '本次未提交，请核对后再操作'].join('\n')
+    if (tap.left() || record?.subject !== subject) refuse('已离开页面，本次未提交')
+    const lines = changes()
+    if (!lines.length) return
+    const content = [...lines, `${attempts.get(name) ? '上次提交可能已生效。' : ''}本次未提交，请核对后再操作`].join(
+      '\n',
+    )
     void openDialog({ title: '内容已变化', content, showCancel: false, confirmText: '知道了' })
+    accept()
     tellOfDoubt()
     throw new Reported()
   }
 
-  /** Nothing, where the back end refuses to tell. */
-  async function look(sent?: Sent): Promise<{ state: State } | undefined> {
-    try {
-      if (typeof of === 'function') return { state: await quietly(() => of(sent!)) }
-      if (await record!.look()) return { state: record!.data as State }
-      throw new Reported(record!.reason)
-    } catch (error) {
-      const refusal = refusalOf(error)
-      if (options.insists || !refusal) refuse(refusal || NO_CONNECTION)
+  /** Asks with all that has changed, which the user has read then. */
+  async function ask([text, question]: string[], buttons: Pick<DialogOptions, 'title' | 'confirmText' | 'cancelText'>) {
+    if (tap.left()) throw new Reported()
+    const content = [text, ...changes(), question].join('\n')
+    const answer = await openDialog({ content, ...buttons }).answer
+    if (answer === 'left') throw new Reported()
+    accept()
+    return answer === 'confirm'
+  }
+
+  /** Learns what became of the last attempt, or asks the user, who can find out. It returns if this one is to go out. */
+  async function lookBack(attempt: Attempt<State, Sent>, now?: { state: State }) {
+    const found = now ? find(now.state, attempt) : 'unknown'
+    const isFound = typeof found === 'object'
+    const isSame = attempt.entered === entered()
+    const hasFollowed = now && JSON.stringify(textsOf(attempt.before)) !== JSON.stringify(textsOf(now.state))
+    if (attempt.succeeded ? isFound || hasFollowed : !found && !attempt.timedOut) return
+    if (tap.isDraft && !(isFound && isSame)) return
+
+    const title = isFound ? `${attempt.time}的提交可能已生效` : undefined
+    if (!isFound || (!isSame && !options.ends)) {
+      const text = isFound ? found.text || DIFFERS : attempt.succeeded ? PENDING : UNKNOWN
+      const [question, confirmText] = isSame || attempt.succeeded ? AGAIN : ALSO
+      if (await ask([text, question], { title, confirmText })) return
+      throw new Reported()
     }
-  }
-
-  /** An earlier request was booked. It returns if the user wants what was typed since then sent as well. */
-  async function goOn(now: State, attempt: Try, made?: Row) {
-    if (left()) throw new Reported()
-    const isCorrected = !(await find(now, { ...attempt, sent: next() }))
-    const sendsToo = isCorrected && (await ask({ content: CORRECTED, confirmText: '另行提交', cancelText: '不再提交' }))
-    attempts.delete(attempt)
-    if (sendsToo) return
-    await options.done(made, attempt.sent)
-    toast(BOOKED)
-    throw new Reported()
-  }
-
-  /** Ends the action if this is what became of the attempt. */
-  async function claim(now: State, attempt: Try, { made, like }: Found<Row>) {
-    if (like) {
-      const content = `${like.text}\n这是您上次提交的吗？`
-      const question = { title: '上次提交可能已生效', content, confirmText: '是', cancelText: '不是，重新提交' }
-      if (await ask(question)) await goOn(now, attempt, made)
-      return like.deny()
-    }
-    if (attempt.fate === 'lost') return goOn(now, attempt, made)
-    // It was refused, so somebody else has done it.
-    attempts.delete(attempt)
-    refuse(MOVED)
-  }
-
-  async function sendAgain(attempt: Try, content: string) {
-    if (!(await ask({ content, confirmText: '重新提交' }))) throw new Reported()
-    attempts.delete(attempt)
-  }
-
-  /** The record has followed the success, or nothing in it would tell. */
-  function hasFollowed({ before }: Try, now?: { state: State }) {
-    const texts = [before, now?.state].map((state) => JSON.stringify(options.seen?.(state)))
-    return !texts[0] || (!!now && texts[0] !== texts[1])
-  }
-
-  /** Learns what became of the earlier requests, or asks the user, who can find out. */
-  async function lookBack(stateFor: (sent: Sent) => Promise<{ state: State } | undefined>) {
-    for (const attempt of attempts) {
-      const now = await stateFor(attempt.sent)
-      const search = async () =>
-        now ? ((await find(now.state, attempt)) ?? (attempt.timedOut && 'unknown')) : 'unknown'
-      let found = await search()
-      if (attempt.fate === 'done') {
-        if ((found && found !== 'unknown') || hasFollowed(attempt, now)) attempts.delete(attempt)
-        else await sendAgain(attempt, PENDING)
-      } else if (found === 'unknown') {
-        if (attempt.fate === 'lost') await sendAgain(attempt, UNKNOWN)
-      } else {
-        for (; found && found !== 'unknown' && attempts.has(attempt); found = await search())
-          await claim(now!.state, attempt, found)
-      }
-    }
+    const buttons = { title, confirmText: '是', cancelText: '不是，重新提交' }
+    if (found.rows.length && !(await ask([found.text, '这是您上次提交的吗？'], buttons))) return
+    attempts.delete(name)
+    await options.done(found.rows[1] ? undefined : found.rows[0], attempt.sent)
+    refuse(isSame ? BOOKED : DIFFERS)
   }
 
   return {
-    async begin(hasLeft, toSend, own) {
-      left = hasLeft
-      next = toSend
-      record = typeof of === 'function' ? undefined : (of ?? (own as Asked<State>))
-      subject = record?.subject ?? ''
-      const name = options.name?.(record?.data)
-      const known = name ? (named as typeof bySubject) : bySubject
-      attempts = known.get(name || subject) ?? new Set()
-      known.set(name || subject, attempts)
-      atTap = seen()
-      const now = record && (await look())
+    async begin(now) {
+      tap = now
+      record = typeof of === 'function' ? undefined : (of ?? (tap.own as Asked<State>))
+      subject = record?.subject
+      name = `${useUserStore().userId} ${options.name?.(record?.data) ?? (page && route(page.path, page.query))} ${subject}`
+      read = readingOf(record?.shown)
+      // One that the user has seen is over.
+      const isSeen = (former: Attempt<State, Sent>) =>
+        !isKept && record?.shown !== undefined && typeof find(record.shown, former) === 'object'
+      const former = attempts.get(name)
+      const attempt = former && !isSeen(former) ? former : undefined
+      const question =
+        typeof of === 'function' ? attempt && (() => quietly(() => of(attempt.sent))) : () => lookAt(record!)
+      const answer = question && (await told(question, options.insists))
       // What follows from the record, such as an amount still to be paid, follows with the next tick.
       await nextTick()
-      await lookBack(record ? async () => now : look)
+      if (attempt) await lookBack(attempt, answer)
       stopIfChanged()
     },
 
     async run(sent) {
-      // A reload during check and question may have brought a booking after all.
-      if (record?.data !== undefined) await lookBack(async () => ({ state: record!.data as State }))
       stopIfChanged()
-      const before = record ? record.data : (await look(sent))?.state
-      stopIfChanged()
-      const attempt: Try = { sent, before, fate: 'lost' }
-      attempts.add(attempt)
+      const former = attempts.get(name)
+      const attempt: Attempt<State, Sent> = {
+        sent,
+        entered: entered(),
+        before: record?.data,
+        time: new Date().toTimeString().slice(0, 8),
+      }
+      attempts.set(name, attempt)
       const start = performance.now()
       let answer: Answer
       try {
         answer = await options.send(sent)
       } catch (error) {
-        if (refusalOf(error)) attempt.fate = 'refused'
-        else attempt.timedOut = performance.now() - start > LONG_SILENCE_MS
+        attempt.timedOut = performance.now() - start > LONG_SILENCE_MS
+        // The back end has said no, to this one only.
+        if (error instanceof RequestFailure && error.answer) attempts.set(name, former)
         throw error
       }
-      attempt.fate = 'done'
-      // The earlier ones have been looked up. Another new record is the user's wish, another change may be a mistake.
-      attempts.clear()
-      if (!('rows' in options)) attempts.add(attempt)
+      attempt.succeeded = true
+      if (!options.pays) attempts.delete(name)
       await options.done(answer, sent)
     },
   }
@@ -233,25 +230,17 @@ function sendOnce<Sent, State, Answer, Row>(
 
 /** Changes a record that is there, once, and on the terms that the user has read. */
 export const changeOnce = <Sent, State = Sent, Answer = unknown>(options: Change<State, Answer, Sent>) =>
-  sendOnce<Sent, State, Answer, never>(options, async (now, { sent, before }) => {
+  sendOnce<Sent, State, Answer, never>(options, options.pays, (now, { sent, before }) => {
     const mine = options.mine?.(now, sent, before)
-    return mine === 'unknown' ? mine : mine ? {} : undefined
+    return mine === 'unknown' ? mine : mine ? { rows: [], text: '' } : undefined
   })
 
 /** Makes a new record, once. It has no number yet to be asked by when the answer is lost, so it is looked for. */
-export function makeOnce<Sent, State, Answer, Row>(options: Making<State, Answer, Sent, Row>) {
-  const { rows, id, like, tell, sure } = options
-  const others = new Set<unknown>()
-
-  return sendOnce<Sent, State, Answer, Row>(options, async (now, { sent, before, fate }) => {
-    const known = before && rows(before)?.map(id)
-    const found = rows(now)
-    if (!found) return 'unknown'
-    for (const row of found) {
-      if (known?.includes(id(row)) || others.has(id(row)) || !(await like(row, sent))) continue
-      if (known && fate === 'lost' && sure?.(row, sent)) return { made: row }
-      const text = tell(row).filter(Boolean).join('　')
-      return { made: row, like: { text, deny: () => others.add(id(row)) } }
-    }
+export const makeOnce = <Sent, State, Answer, Row = RowOf<State>>(options: Making<State, Answer, Sent, Row>) =>
+  sendOnce<Sent, State, Answer, Row>(options, true, (now, { sent, before }) => {
+    const rowsIn = (state: State): Row[] => options.rows?.(state) ?? rowsOf(state as PageResult<Row>)
+    const known = before ? rowsIn(before).map(options.id) : []
+    const rows = rowsIn(now).filter((row) => !known.includes(options.id(row)) && options.like(row, sent))
+    if (rows.length) return { rows, text: rows.map((row) => options.tell(row).filter(Boolean).join('　')).join('\n') }
+    return ((now as PageResult<Row>)?.totalElements ?? 0) > rowsIn(now).length ? 'unknown' : undefined
   })
-}

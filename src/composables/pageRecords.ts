@@ -1,10 +1,10 @@
 import { nextTick, onScopeDispose, shallowReactive } from 'vue'
-import { refuse } from '@/platform/messages'
+import { refuse, Reported } from '@/platform/messages'
 import { notify, onNotify, onShow, usePage, type Page } from '@/platform/page'
-import { NO_CONNECTION } from '@/utils/request'
+import { isOffline, NO_CONNECTION, RequestFailure } from '@/utils/request'
 import type { Load, LoadState } from './useLoad'
 
-export type PageRecord = Pick<Load<unknown>, 'fresh' | 'asking' | 'outdated' | 'reason' | 'look' | 'read'> & {
+export type PageRecord = Omit<Load<unknown>, 'data' | 'shown' | 'state' | 'subject' | 'reload'> & {
   data?: unknown
   state: LoadState | 'saving'
 }
@@ -54,10 +54,33 @@ export function whileOffered<T>(isOffered: () => boolean, handler: () => T) {
   }
 }
 
+const LONGEST_LOOK_MS = 8000
+
+/**
+ * What the back end says before something is sent. Only a missing connection, and the app's own word that there is no
+ * such record, end the action. Without an answer it goes on, unless it `insists`.
+ */
+export async function told<T>(question: () => Promise<T>, insists = false): Promise<{ state: T } | undefined> {
+  const late = new Promise<undefined>((resolve) => setTimeout(resolve, LONGEST_LOOK_MS))
+  try {
+    const answer = await Promise.race([question().then((state) => ({ state })), late])
+    return answer ?? (insists ? refuse(NO_CONNECTION) : undefined)
+  } catch (error) {
+    const { message = '' } = error instanceof Reported ? error : {}
+    if (insists || isOffline(error) || (message && !(error instanceof RequestFailure))) refuse(message)
+  }
+}
+
+/** The record as it is now; a question that is under way will do. */
+export async function lookAt<T>(record: Pick<Load<T>, 'asking' | 'failure' | 'look' | 'read'> & { data?: T }) {
+  if (await (record.asking ? record.read() : record.look())) return record.data as T
+  throw record.failure
+}
+
 /** Waits for stale records. Called at the tap, it ends an action that they no longer offer. */
 export async function readFresh(stale: PageRecord[]) {
   const isOffered = offers
-  for (const record of stale) if (!(await record.read()) && !record.reason) refuse(NO_CONNECTION)
+  await Promise.all(stale.map((record) => told(() => lookAt(record))))
   await nextTick()
   if (!isOffered()) refuse('状态已变化，请核对后再操作')
 }

@@ -1,6 +1,7 @@
 import { hasInjectionContext, inject, reactive, ref } from 'vue'
 import { confirm, ignoreReported, withMask, type DialogOptions } from '@/platform/messages'
 import { pageKey } from '@/platform/page'
+import { RequestFailure } from '@/utils/request'
 import type { Once } from './once'
 import { readFresh, staleOn, tellOfDoubt } from './pageRecords'
 
@@ -38,7 +39,7 @@ export function useAction<Args extends unknown[]>(
     try {
       const stale = page && !once && !options.onlyReads ? staleOn(page) : []
       if (stale.length) await readFresh(stale)
-      if (once) await once.begin(left, () => args[0] as Args[0])
+      if (once) await once.begin({ left, entered: () => JSON.stringify(args[0]) ?? '' })
       if (options.check && !left()) await options.check(...args)
       if (left()) return
       const question = typeof options.confirm === 'function' ? options.confirm(...args) : options.confirm
@@ -59,7 +60,7 @@ export function useAction<Args extends unknown[]>(
     try {
       await inMask(args)
     } catch (error) {
-      tellOfDoubt()
+      if (error instanceof RequestFailure) tellOfDoubt()
       throw error
     } finally {
       if (page) page.sending--

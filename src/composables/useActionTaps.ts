@@ -47,7 +47,7 @@ export function useRecordLack(host: { standalone?: boolean; inline?: boolean }) 
     if (host.standalone || host.inline) return undefined
     const records = recordsOn(page)
     if (records.some(({ state }) => state === 'loading' || state === 'failed')) return 'absent'
-    return records.some(({ outdated }) => outdated) ? 'outdated' : undefined
+    return records.some(({ outdated, offline }) => outdated && offline) ? 'outdated' : undefined
   })
 }
 

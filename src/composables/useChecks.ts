@@ -5,6 +5,8 @@ import { refuse } from '@/platform/messages'
 export interface Rule<T> {
   /** The message while it is empty or blank. It also gives the row its star. */
   required?: string
+  /** The list of its picker: where that has nothing to choose, nothing is demanded from the start. */
+  from?: { readonly none?: boolean }
   /** Limits `required` to some forms. */
   requiredIf?: (form: T) => unknown
   pattern?: readonly [RegExp, message: string]
@@ -13,16 +15,6 @@ export interface Rule<T> {
 }
 
 export type Rules<T> = { [Name in keyof T]?: Rule<T> }
-
-/** Of a picker: a value that came with the record and is none of its choices reads 请选择, and must not go out unseen. */
-export const pickedFrom = <T>(
-  from: { readonly options: readonly { value: string }[] },
-  name: keyof T,
-  required: string,
-): Rule<T> => ({
-  required,
-  fault: (form) => !!from.options.length && !from.options.some(({ value }) => value === String(form[name])) && required,
-})
 
 /** What `car-form-row` takes as its `check`. */
 export interface RowCheck {
@@ -42,12 +34,14 @@ export interface CheckOptions {
 }
 
 const asksFor = <T>(rule: Rule<T> | undefined, form: T) =>
-  !!rule?.required && (!rule.requiredIf || !!rule.requiredIf(form))
+  !!rule?.required && !rule.from?.none && (!rule.requiredIf || !!rule.requiredIf(form))
 
-export function ruleFault<T>(rules: Rules<T>, name: keyof T, form: T) {
+/** A value that stands as the form was filled with it is nobody's fault. */
+export function ruleFault<T>(rules: Rules<T>, name: keyof T, form: T, isAsFilled?: boolean) {
   const rule = rules[name]
   const text = String(form[name] ?? '')
   if (!text.trim()) return asksFor(rule, form) ? rule?.required : undefined
+  if (isAsFilled) return
   if (rule?.pattern && !rule.pattern[0].test(text)) return rule.pattern[1]
   return rule?.fault?.(form) || undefined
 }
@@ -55,21 +49,26 @@ export function ruleFault<T>(rules: Rules<T>, name: keyof T, form: T) {
 /** Above the middle, where the toast would cover it. */
 export const showRow = (row: Element | null | undefined) => row?.scrollIntoView({ block: 'start' })
 
+/** Its label is grey, or a look into its picker has found nothing to choose: what it holds is not the user's to mend. */
+const isClosed = (row: Element) => !!row.querySelector('.control :is(.locked, :disabled, .barren)')
+
 const topDown = (a: Element, b: Element) => (a.compareDocumentPosition(b) & Node.DOCUMENT_POSITION_FOLLOWING ? -1 : 1)
 
 /**
  * The checks of a form that is laid out by hand: `<car-form-row :check="checks.row('nickName')">`. Only rows that are
- * drawn count, top down. A `useEditForm` runs them on submit; for any other record give `{ form }` and call `run`.
+ * drawn and can be changed count, top down. A `useEditForm` runs them on submit; for any other record give `{ form }`
+ * and call `run`.
  */
 export function useChecks<T extends object>(
-  of: { form: T; attach?(part: { check(): unknown }): unknown },
+  of: { form: T; attach?(part: { check(): unknown }): unknown; isAsFilled?(name: string): boolean },
   rules: Rules<NoInfer<T>>,
   options: CheckOptions = {},
 ) {
   const drawn = new Map<Element, keyof T>()
   const marked = reactive(new Set<PropertyKey>())
   const readonly = () => !!toValue(options.readonly)
-  const faultOf = (name: keyof T) => (readonly() ? undefined : ruleFault(rules, name, of.form))
+  const faultOf = (name: keyof T) =>
+    readonly() ? undefined : ruleFault(rules, name, of.form, of.isAsFilled?.(String(name)))
 
   for (const name of Object.keys(rules) as (keyof T)[]) {
     watch([() => of.form, () => of.form[name], () => faultOf(name)], ([form, value, fault], [formerForm, former]) => {
@@ -80,7 +79,7 @@ export function useChecks<T extends object>(
 
   /** Shows the first fault as a toast and under its row, and throws a `Reported`. */
   function run() {
-    const wrong = [...drawn].filter(([, name]) => faultOf(name)).sort(([a], [b]) => topDown(a, b))
+    const wrong = [...drawn].filter(([row, name]) => !isClosed(row) && faultOf(name)).sort(([a], [b]) => topDown(a, b))
     marked.clear()
     if (!wrong[0]) return
     for (const [, name] of options.live ? wrong : [wrong[0]]) marked.add(name)

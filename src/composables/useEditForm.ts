@@ -1,14 +1,23 @@
 import { computed, reactive, ref, shallowRef, toRefs, watch, type Ref } from 'vue'
+import { refuse } from '@/platform/messages'
 import { copyOf } from '@/utils/copy'
-import type { Once } from './once'
+import { joinAdded } from '@/utils/files/attachments'
+import type { Once, Tap } from './once'
 import { useAction, type ActionOptions } from './useAction'
-import { useLoad, type LoadOptions } from './useLoad'
+import { useLoad, type Load, type LoadOptions } from './useLoad'
 
 export interface EditFormOptions<T, Sent = T>
   extends LoadOptions, Pick<ActionOptions<[body: T]>, 'check' | 'confirm' | 'mask'> {
   /** The form without a record; a loaded record is laid over it. */
   empty: () => T
   load?: () => Promise<Partial<T> | null | undefined>
+  /** While it holds, the form shows its record. */
+  locked?: (record: T) => unknown
+  /**
+   * What the form takes over from a newer record, as the user can't fill it here: its state, locked rows, ids that it
+   * may lack at first. All else is his from the moment that the form is filled.
+   */
+  follows?: (record: T, form: T) => Partial<T>
   /**
    * Gets a copy of the form, and holds everything that follows: the request, the message, the way back. What must not
    * happen twice is a `changeOnce` or `makeOnce`.
@@ -16,10 +25,10 @@ export interface EditFormOptions<T, Sent = T>
   save: ((body: Sent) => unknown) | Once<Sent>
   /** What goes out, where that is more than the form: a payee picked beside it, a price that was worked out. */
   as?: (body: T) => Sent
+  /** What the user has entered beside the form. */
+  beside?: () => unknown
   /** As `save`, for `saveDraft`: without checks and question. */
   draft?: (body: T) => unknown
-  /** What was typed outlives a new answer only while this holds. */
-  keepWhile?: (loaded: T, former: T) => boolean
 }
 
 /** What draws a piece of the form and has a say in sending it. */
@@ -33,37 +42,39 @@ export interface FormPart<T> {
 }
 
 const same = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b)
-const pick = <T extends object>(record: T, wanted: (key: string) => boolean) =>
-  Object.fromEntries(Object.entries(record).filter(([key]) => wanted(key))) as Partial<T>
 
-/** The loaded record, with the keys in which `form` differs from `untyped`. */
-function withTyped<T extends object>(loaded: T, form: T, untyped: T) {
-  const merged = copyOf(loaded)
-  for (const key of Object.keys({ ...untyped, ...form }) as (keyof T)[]) {
-    // An equal list stays the same object: a photo screen may be working on it.
-    if (!same(form[key], untyped[key]) || same(form[key], loaded[key])) merged[key] = form[key]
-    if (merged[key] === undefined) delete merged[key]
-  }
-  return merged
-}
-
-/** A form over a record. Draw it in `car-load-state`, so that nothing is typed before the record is there. */
+/**
+ * A form over a record, filled once: what goes out is what stood on the screen. Draw it in `car-load-state`, so that
+ * nothing is typed before the record is there.
+ */
 export function useEditForm<T extends object, Sent = T>(options: EditFormOptions<T, Sent>) {
   const form = ref(options.empty()) as Ref<T>
   const record = useLoad(async (): Promise<T> => ({ ...options.empty(), ...copyOf(await options.load?.()) }), options)
 
-  /** What differs from this counts as typed, and outlives the next answer. */
-  let untyped = options.empty()
-  const presets = shallowRef<Partial<T>>({})
-  const isTyped = (key: string) => !same(form.value[key as keyof T], untyped[key as keyof T])
+  /** The form as it was filled, and the record that the user has read in it. */
+  let filled = options.empty()
+  const shown = shallowRef<T>()
+  const isAsFilled = (name: string) => same(form.value[name as keyof T], filled[name as keyof T])
+
+  function fill(loaded: T | undefined) {
+    filled = copyOf(loaded ?? options.empty())
+    form.value = copyOf(filled)
+    shown.value = loaded
+  }
+
+  const lay = (values: object) => [filled, form.value].forEach((record) => Object.assign(record, copyOf(values)))
+
+  /** All that has stood in the form at a tap. */
+  let sentBefore = ''
+  const isLocked = () => !!record.data && !!options.locked?.(record.data)
   watch(
-    () => record.data,
-    (loaded, former) => {
-      const keeps = loaded && former && (options.keepWhile?.(loaded, former) ?? true)
-      // A default that the user has taken out is remembered, or it would be written again.
-      presets.value = keeps ? pick(presets.value, isTyped) : {}
-      form.value = keeps ? withTyped(loaded, form.value, untyped) : copyOf(loaded ?? options.empty())
-      if (loaded) untyped = { ...loaded, ...presets.value }
+    [() => record.data, isLocked],
+    ([loaded, locked], [former, wasLocked]) => {
+      const isUnchanged = record.shown === loaded && same(form.value, filled)
+      if (!loaded || !former || locked || wasLocked || isUnchanged) return fill(loaded)
+      lay(options.follows?.(loaded, form.value) ?? {})
+      // What the user has taken out himself doesn't come back.
+      joinAdded(form.value, former, loaded, ({ filePath }) => !sentBefore.includes(JSON.stringify(filePath)))
     },
     { flush: 'sync' },
   )
@@ -73,44 +84,63 @@ export function useEditForm<T extends object, Sent = T>(options: EditFormOptions
   let partsAtTap: FormPart<T>[] = []
   const involved = () => [...new Set([...partsAtTap, ...parts])]
   const prepared = () => involved().reduce((made, part) => part.prepare?.(made) ?? made, copyOf(form.value))
-
   const asSent = (made: T) => (options.as ? options.as(made) : (made as unknown as Sent))
-  const toSend = () => asSent(prepared())
+
+  /** All that the user has entered, as text. The addresses of a picture differ in each answer. */
+  let enteredAtTap: string
+  function takeEntered() {
+    const own = prepared()
+    for (const key of Object.keys((record.data && options.follows?.(record.data, form.value)) ?? {}))
+      delete own[key as keyof T]
+    const withoutAddresses = (key: string, value: unknown) => (key === 'ossFilePathList' ? undefined : value)
+    sentBefore += enteredAtTap = JSON.stringify([own, options.beside?.()], withoutAddresses)
+  }
+
+  // A form without a record has nothing to ask for, and its defaults, such as the time, stay as they were.
+  const nothing = async () => true
+  const own = reactive({ ...toRefs(record), shown, ...(!options.load && { look: nothing, read: nothing }) }) as Load<T>
 
   /** Taken once: what is sent is what was checked and asked about. */
   let body: T
+  let sent: Sent
   let subject: string
   const { save } = options
-  let sent: Sent
-  const sending =
-    typeof save === 'function'
-      ? () => record.subject === subject && save(sent)
-      : {
-          async begin(left: () => unknown) {
-            for (const part of involved()) await part.check?.()
-            await save.begin(left, toSend, record)
-          },
-          run: () => save.run(sent),
-        }
-  const saving = useAction(sending, {
+  const lookBack = (isDraft: boolean, { left }: Tap) =>
+    (save as Once<Sent>).begin({ left, entered: () => enteredAtTap, own, isDraft })
+  let isSending = false
+  let formAtSend: T
+  async function run() {
+    isSending = true
+    formAtSend = copyOf(form.value)
+    try {
+      await (typeof save === 'function' ? record.subject === subject && save(sent) : save.run(sent))
+    } finally {
+      isSending = false
+    }
+  }
+  async function begin(tap: Tap) {
+    for (const part of involved()) await part.check?.()
+    await lookBack(false, tap)
+  }
+  const saving = useAction(typeof save === 'function' ? run : { begin, run }, {
     mask: options.mask,
     async check() {
+      if (isLocked()) refuse('状态已变化，本次未提交')
       for (const part of involved()) {
         await part.check?.()
         await part.ask?.()
       }
       body = prepared()
-      await options.check?.(body)
       sent = asSent(body)
+      takeEntered()
+      await options.check?.(body)
     },
     confirm: () => (typeof options.confirm === 'function' ? options.confirm(body) : options.confirm),
   })
   const draft = () => options.draft?.(prepared())
   // What was sent after all must not go on as a draft.
   const drafting = useAction(
-    typeof save === 'function'
-      ? draft
-      : { begin: (left) => save.begin(left, toSend, record), run: async () => void (await draft()) },
+    typeof save === 'function' ? draft : { begin: (tap) => lookBack(true, tap), run: async () => void (await draft()) },
     { mask: options.mask },
   )
   const busy = computed(() => saving.busy || drafting.busy)
@@ -119,33 +149,33 @@ export function useEditForm<T extends object, Sent = T>(options: EditFormOptions
     if (record.state !== 'ready' || busy.value) return
     subject = record.subject
     partsAtTap = [...parts]
+    takeEntered()
     await action.run()
   }
 
-  // A form without a record has nothing to ask for, and its defaults, such as the time, stay as they were.
-  const nothing = async () => true
-
   return reactive({
-    ...toRefs(record),
-    ...(!options.load && { look: nothing, read: nothing }),
+    ...toRefs(own),
     form,
     state: computed(() => (busy.value && record.state === 'ready' ? 'saving' : record.state)),
     busy,
-    /** The form differs from its record. */
-    changed: computed(() => !!record.data && !same(form.value, { ...record.data, ...presets.value })),
-    /** Loads anew, and drops what was typed up to now. */
+    isAsFilled,
+    /** The user has changed something. */
+    get changed() {
+      return !!record.data && !same(form.value, filled)
+    },
+    /** Drops what was typed, and loads anew. */
     reload() {
-      untyped = copyOf(form.value)
+      fill(record.data)
       return record.reload()
     },
-    /** Loads anew, and keeps what was typed. So does every other question for the record. */
-    refresh: record.reload,
-    /** Writes default values, which don't count as typed. One that the user has overruled is not written again. */
+    /** Loads anew, and keeps what was typed; but for the end of a save, which has made it the record. */
+    refresh() {
+      if (isSending) filled = formAtSend
+      return record.reload()
+    },
+    /** Writes default values where the user has written nothing. */
     preset(defaults: object) {
-      const values = pick(defaults, (key) => !(key in presets.value && isTyped(key)))
-      Object.assign(form.value, copyOf(values))
-      presets.value = { ...presets.value, ...values }
-      untyped = { ...untyped, ...values }
+      lay(Object.fromEntries(Object.entries(defaults).filter(([name]) => isAsFilled(name))))
     },
     /** Gives the function that takes the part away again. */
     attach(part: FormPart<T>) {

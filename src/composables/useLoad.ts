@@ -1,13 +1,15 @@
 import { shallowReactive, watch } from 'vue'
 import { ignoreReported } from '@/platform/messages'
 import { onShow } from '@/platform/page'
-import { quietly, refusalOf } from '@/utils/request'
+import { isOffline, quietly, refusalOf } from '@/utils/request'
 
 export type LoadState = 'loading' | 'failed' | 'ready'
 
 export interface Load<T> {
   /** The subject's newest answer. It stays while the next is under way, and when that one fails. */
   data: T | undefined
+  /** The newest answer that was asked for, and so has been read: a `look` renews `data` alone. */
+  shown: T | undefined
   /** Of the subject's first answer: once `ready`, it stays so. */
   state: LoadState
   asking: boolean
@@ -17,13 +19,17 @@ export interface Load<T> {
   outdated: boolean
   /** Why the last question was refused; empty for a lost connection. */
   reason: string
+  /** The last question had no answer at all. */
+  offline: boolean
+  /** Why the last question has failed. */
+  failure: unknown
   /** The subject as text. */
   subject: string
   /** Ends with the newest question, its own or a later one, and tells whether the record is fresh. */
   reload(): Promise<boolean>
   /** A reload as a precaution: its failure is not shown, and doesn't make the record outdated. */
   look(): Promise<boolean>
-  /** Waits for the question under way, or asks one if the last has failed. */
+  /** Waits for the question under way, or looks if the last has failed. */
   read(): Promise<boolean>
 }
 
@@ -39,12 +45,15 @@ export function useLoad<T>(load: () => Promise<T>, options: LoadOptions = {}) {
   let waiting: ((fresh: boolean) => void)[] = []
 
   const record: Load<T> = shallowReactive({
+    shown: undefined,
     data: undefined,
     state: 'loading',
     asking: false,
     fresh: false,
     outdated: false,
     reason: '',
+    offline: false,
+    failure: undefined,
     subject: '',
     async reload() {
       const fresh = await answered(() => ask())
@@ -52,7 +61,7 @@ export function useLoad<T>(load: () => Promise<T>, options: LoadOptions = {}) {
       return fresh
     },
     look: () => answered(() => ask(true)),
-    read: async () => record.fresh || answered(() => record.asking || ask()),
+    read: async () => record.fresh || answered(() => record.asking || ask(true)),
   })
 
   const answered = (start: () => unknown) =>
@@ -68,9 +77,12 @@ export function useLoad<T>(load: () => Promise<T>, options: LoadOptions = {}) {
       const answer = await (isLook ? quietly(load) : load())
       // What is drawn over an equal record, such as a form that is being filled, stays as it is.
       const data = isLook && JSON.stringify(answer) === JSON.stringify(record.data) ? record.data : answer
-      if (mine === questions) end({ data, state: 'ready', fresh: true, outdated: false, reason: '' })
+      // First, so that whoever watches `data` knows what has brought it.
+      const shown = isLook && record.state === 'ready' ? record.shown : data
+      if (mine === questions) end({ shown, data, state: 'ready', fresh: true, outdated: false })
     } catch (error) {
-      if (mine === questions) end({ state: record.state === 'ready' ? 'ready' : 'failed', reason: refusalOf(error) })
+      const state = record.state === 'ready' ? 'ready' : 'failed'
+      if (mine === questions) end({ state, reason: refusalOf(error), offline: isOffline(error), failure: error })
       ignoreReported(error)
     }
   }
@@ -78,7 +90,7 @@ export function useLoad<T>(load: () => Promise<T>, options: LoadOptions = {}) {
   function end(outcome: Partial<Load<T>>) {
     const told = waiting
     waiting = []
-    Object.assign(record, { asking: false }, outcome)
+    Object.assign(record, { asking: false, reason: '', offline: false, failure: undefined }, outcome)
     for (const tell of told) tell(!!outcome.fresh)
   }
 
@@ -86,7 +98,7 @@ export function useLoad<T>(load: () => Promise<T>, options: LoadOptions = {}) {
   watch(
     () => JSON.stringify(options.subject?.()) ?? '',
     (subject) => {
-      Object.assign(record, { subject, state: 'loading', data: undefined, outdated: false })
+      Object.assign(record, { subject, state: 'loading', shown: undefined, data: undefined, outdated: false })
       void ask()
     },
     { immediate: true, flush: 'sync' },

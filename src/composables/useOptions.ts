@@ -1,16 +1,26 @@
 import { computed, reactive } from 'vue'
 import type { Option } from '@/codes/codeTable'
-import type { Id } from '@/utils/request'
+import { isOffline, RequestFailure, type Id } from '@/utils/request'
 import { useLoad } from './useLoad'
 
 type Field<T> = keyof T | ((row: T) => unknown)
 
-/** `idle`: the parent is empty. `ready` without options: the back end has none. */
-export type OptionsState = 'idle' | 'loading' | 'failed' | 'ready'
+/** `idle`: the parent is empty. `failed`: no answer came. `refused`: the back end keeps them to itself. */
+export type OptionsState = 'idle' | 'loading' | 'failed' | 'refused' | 'ready'
+
+/** Nothing can be chosen, and the answer to that has come. */
+export const hasNone = (options: readonly unknown[], state: OptionsState) =>
+  !options.length && (state === 'refused' || state === 'ready')
+
+/** For a list that is asked without `useOptions`: a refusal counts as an answer without rows. */
+export function noneIfRefused(error: unknown): undefined {
+  if (isOffline(error) || !(error instanceof RequestFailure)) throw error
+}
 
 /** What a picker's sheet needs to know of options that aren't there. */
 export interface OptionsSource {
   readonly state: OptionsState
+  readonly none?: boolean
   reload(): unknown
 }
 
@@ -49,9 +59,13 @@ export function useOptions<T, Parent = undefined>(
     })),
   )
 
+  const answered = () => (rows.fresh ? 'ready' : rows.offline ? 'failed' : 'refused')
+  const state = computed((): OptionsState => (idle() ? 'idle' : rows.asking ? 'loading' : answered()))
+
   const source = reactive({
     options,
-    state: computed((): OptionsState => (idle() ? 'idle' : rows.asking ? 'loading' : rows.fresh ? 'ready' : 'failed')),
+    state,
+    none: computed(() => hasNone(options.value, state.value)),
     text: (id: string | number | null | undefined) =>
       options.value.find((option) => option.value === String(id))?.label ?? '',
     /** Tells whether the newest question was answered. */

@@ -2,7 +2,7 @@ import { reactive, ref, shallowRef, type Ref } from 'vue'
 import { ignoreReported, refuse, Reported } from '@/platform/messages'
 import { onNotify, onPullDownRefresh, onReachBottom, onShow, usePage } from '@/platform/page'
 import { copyOf } from '@/utils/copy'
-import { HEARS_MSG, refusalOf, type PageQuery, type PageResult } from '@/utils/request'
+import { HEARS_MSG, quietly, refusalOf, type PageQuery, type PageResult } from '@/utils/request'
 import { IN_DOUBT } from './pageRecords'
 
 /** `more`: a further page can be asked. */
@@ -153,22 +153,26 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
     return ask()
   }
 
+  /** Nobody has asked for it, so it goes page by page, and fails without a word. */
   async function readAgain(): Promise<void> {
     due = undefined
     const mine = query
-    const { pages } = mine
-    if (!pages) return reload()
-    void askTotals()
+    if (!mine.pages) return reload()
+    void quietly(askTotals)
     try {
-      const answers = await Promise.all(Array.from({ length: pages }, (_, at) => options.load(queryOf(at + 1))))
-      if (mine !== query) return
-      if (mine.pages !== pages) return await readAgain()
-      if (answers.some((page) => !page?.content)) return await reload()
+      const answers: (PageResult<T> & Answer)[] = []
+      while (answers.length < mine.pages) {
+        const next = await quietly(() => options.load(queryOf(answers.length + 1)))
+        if (mine !== query) return
+        if (!next?.content) return await reload()
+        answers.push(next)
+      }
+      const last = answers.at(-1)!
       rowQuestions.clear()
-      rows.value = withoutRepeats(answers.flatMap((page) => page!.content!))
+      rows.value = withoutRepeats(answers.flatMap(({ content }) => content!))
       total.value = answers[0]!.totalElements ?? total.value
-      answer.value = answers.at(-1)!
-      if (state.value !== 'loading') state.value = answers.at(-1)!.content!.length < size ? 'done' : 'more'
+      answer.value = last
+      if (state.value !== 'loading') state.value = last.content!.length < size ? 'done' : 'more'
     } catch (error) {
       if (mine === query) due ??= readAgain
       ignoreReported(error)

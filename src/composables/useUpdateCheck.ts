@@ -1,5 +1,6 @@
 import { uptQuery, type VersionCheck } from '@/api/session'
 import { ignoreReported, toast } from '@/platform/messages'
+import { storage } from '@/platform/storage'
 import { useUpdateStore } from '@/store/modules/update'
 
 const PAUSE_MS = 3000
@@ -9,12 +10,17 @@ export interface UpdateOffer extends VersionCheck {
   obstacle?: string
 }
 
-/** Opens the update prompt. What this phone can't install is said once a version, unless the user `asked`. */
+/** Opens the update prompt. What still keeps this phone from a version is said once, unless the user `asked`. */
 export async function offerUpdate(found: VersionCheck, asked = false) {
   // Where the code doesn't arrive, the prompt doesn't either, and the app says so.
   const packages = await import('@/utils/updatePackage').catch(() => undefined)
-  if (!asked && packages?.wasRefused(found)) return
-  const offer: UpdateOffer = { ...found, obstacle: await packages?.updateObstacle(found) }
+  const obstacle = await packages?.updateObstacle(found.verUrl ?? '')
+  if (obstacle) {
+    const refusal = `${found.version} ${obstacle}`
+    if (!asked && storage.get('UPDATE_REFUSED') === refusal) return
+    void storage.set('UPDATE_REFUSED', refusal)
+  }
+  const offer: UpdateOffer = { ...found, obstacle }
   useUpdateStore().offer(offer)
 }
 

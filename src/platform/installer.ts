@@ -13,7 +13,7 @@ export interface PackageInstaller {
   findFault?(url: string): Promise<PackageFault | undefined>
   /**
    * Gives the local path. `progress` gets the share that has arrived, from 0 to 1. The message of a rejection is a
-   * `PackageFault` where another try would end the same.
+   * `PackageFault` where that is the reason.
    */
   download(url: string, progress: (share: number) => void): Promise<string>
   /** Resolves once the system's installer is open. If the user agrees there, or none is needed, the app restarts. */

@@ -8,3 +8,13 @@ export const worded = (before: string, value: string | number | null | undefined
 /** These fields, each with the empty text. */
 export const blank = <Key extends string>(...keys: Key[]) =>
   Object.fromEntries(keys.map((key) => [key, ''])) as Record<Key, ''>
+
+/** Whether two texts may mean the same. A missing or masked one can't tell them apart. */
+export function sameText(a: unknown, b: unknown) {
+  const [one, other] = [a, b].map((text) =>
+    String(text ?? '')
+      .trim()
+      .toLowerCase(),
+  )
+  return !one || !other || `${one}${other}`.includes('*') || one === other
+}

@@ -1,6 +1,6 @@
 /** The first four and the last `tail` characters around "***". A shorter VIN shows whole. */
-export const maskVin = (vin: string | null | undefined, tail: 4 | 6 = 6) =>
-  (vin ?? '').replace(new RegExp(`(\\w{4})\\w*(\\w{${tail}})`), '$1***$2')
+export const maskVin = (vin: string | number | null | undefined, tail: 4 | 6 = 6) =>
+  String(vin ?? '').replace(new RegExp(`(\\w{4})\\w*(\\w{${tail}})`), '$1***$2')
 
 /** An account or card number, a masked one too, as it is read aloud: "6222 0212 3456 789". */
 export const groupsOfFour = (number: string | number | null | undefined) =>

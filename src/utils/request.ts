@@ -22,6 +22,10 @@ export interface PageResult<T> {
   msg?: string
 }
 
+/** The rows of a page or of a plain list. An empty one may come as null. */
+export const rowsOf = <Row>(found: PageResult<Row> | Row[] | null | undefined) =>
+  (Array.isArray(found) ? found : found?.content) ?? []
+
 interface Answer {
   code?: number | string
   msg?: string
@@ -68,6 +72,9 @@ export const failureCode = (error: unknown) => (error instanceof RequestFailure 
 /** Why the back end or the app said no. Nothing where no answer came, or none that can be read. */
 export const refusalOf = (error: unknown) =>
   error instanceof Reported && (!(error instanceof RequestFailure) || error.answer) ? error.message : ''
+
+/** The connection has failed. Whatever else came, the back end is there. */
+export const isOffline = (error: unknown) => error instanceof RequestFailure && error.message === NO_CONNECTION
 
 export const getToken = () => storage.get('App-Token') ?? ''
 export const setToken = (token: string) => storage.set('App-Token', token)
@@ -185,6 +192,18 @@ export const get = dataOf('get')
 export const post = dataOf('post')
 export const put = dataOf('put')
 export const del = dataOf('delete')
+
+/**
+ * A post that has succeeded only with "000000". Any other answer is shown, and leaves open what became of it, as a lost
+ * one does.
+ */
+export async function submit<T = void>(url: string, data?: object) {
+  const { code, msg, data: made } = await request<{ data: T }>({ url, method: 'post', data })
+  if (code === '000000') return made
+  const message = msg || '提交结果未知，请核实后再操作'
+  toast(message)
+  throw new RequestFailure(message)
+}
 
 /** path`/user/${id}`: encodes each value, and refuses one that would name another endpoint. */
 export function path(texts: TemplateStringsArray, ...segments: (Id | null | undefined)[]) {

@@ -3,12 +3,13 @@ import dayjs from 'dayjs'
 /** In place of an end date: there is no end. */
 export const LONG_TERM = '长期'
 
-/** "20240131" as "2024-01-31". */
-export function formatTime(value: string): string
-export function formatTime(value: string | null | undefined): string | null | undefined
-export function formatTime(value: string | null | undefined) {
-  if (value === '无') return ''
-  return value && `${value.slice(0, 4)}-${value.slice(4, 6)}-${value.slice(6, 8)}`
+/** "20240131", also as a number, as "2024-01-31". */
+export function formatTime(value: string | number): string
+export function formatTime(value: string | number | null | undefined): string | null | undefined
+export function formatTime(value: string | number | null | undefined) {
+  const text = typeof value === 'number' ? String(value) : value
+  if (text === '无') return ''
+  return text && `${text.slice(0, 4)}-${text.slice(4, 6)}-${text.slice(6, 8)}`
 }
 
 function readTime(value: string | number | Date) {

@@ -11,13 +11,6 @@ import {
 import { inFront } from '@/platform/lifecycle'
 import { refuse } from '@/platform/messages'
 import { storage } from '@/platform/storage'
-import { config } from './settings'
-
-/** What matters here of a version that the back end offers. */
-interface Offered {
-  version?: string
-  verUrl?: string
-}
 
 const CANNOT_BE_CHECKED = '该更新包无法通过系统校验，未予安装，请联系客服'
 const ofFault: Record<PackageFault, string> = {
@@ -27,12 +20,8 @@ const ofFault: Record<PackageFault, string> = {
   'not newer': '更新包不比当前版本新，未予安装，请联系客服',
 }
 
-// Another running version, such as one from the store, may take what this one could not.
-const refusalOf = ({ version, verUrl }: Offered) => [config.appInfo.version, version, verUrl].join(' ')
-const noteRefusal = (offered: Offered) => storage.set('UPDATE_REFUSED', refusalOf(offered))
-export const wasRefused = (offered: Offered) => storage.get('UPDATE_REFUSED') === refusalOf(offered)
-
-async function obstacleTo(url: string) {
+/** Why this phone won't install a package, as far as can be told before the download. */
+export async function updateObstacle(url: string) {
   if (!url) return '暂无更新包的下载地址，请联系客服'
   if (!/^https:\/\//i.test(url)) return '更新地址不安全，未予下载，请联系客服'
   if (!hasInstaller) return '浏览器中无法安装更新，请在手机App中升级'
@@ -45,13 +34,6 @@ async function obstacleTo(url: string) {
   return fault && ofFault[fault]
 }
 
-/** Why this phone won't install an offered version, as far as can be told before the download. */
-export async function updateObstacle(offered: Offered) {
-  const obstacle = await obstacleTo(offered.verUrl ?? '')
-  if (obstacle) await noteRefusal(offered)
-  return obstacle
-}
-
 /** An iPhone gets its shell from the store alone. */
 export const leadsToStore = (url: string) => os === 'ios' && !isWebPackage(url)
 
@@ -62,17 +44,14 @@ export async function openInStore(url: string) {
 }
 
 /** Leaves the package waiting under `DOWN_FILE_URL`, and gives its path. */
-export async function downloadPackage(offered: Offered, progress: Parameters<PackageInstaller['download']>[1]) {
-  const url = offered.verUrl ?? ''
+export async function downloadPackage(url: string, progress: Parameters<PackageInstaller['download']>[1]) {
   // The download overwrites a package that is waiting.
   await storage.remove('DOWN_FILE_URL')
   const path = await loadInstaller(url)
     .then((installer) => installer.download(url, progress))
-    .catch(async ({ message }: Error) => {
-      const fault = ofFault[message as PackageFault]
-      if (fault) await noteRefusal(offered)
-      refuse(fault ?? '更新包下载失败，请检查网络和存储空间后重试')
-    })
+    .catch(({ message }: Error) =>
+      refuse(ofFault[message as PackageFault] ?? '更新包下载失败，请检查网络和存储空间后重试'),
+    )
   await storage.set('DOWN_FILE_URL', path)
   return path
 }

@@ -1,7 +1,7 @@
 import { SAMPLE_PASSWORD } from '../../sample/kit/company'
 import { expect, test, type App } from '../support/app'
 import { fillSignIn } from '../support/signIn'
-import { OFFLINE } from '../support/steps'
+import { lastOf, OFFLINE, told } from '../support/steps'
 
 const MINE = 'pages/mine/index'
 const field = (app: App, label: string) => app.row(label).locator('input, textarea')
@@ -131,6 +131,50 @@ test('the profile is saved whole, whatever its locked fields hold, and a social 
   }).toPass()
   await app.answer('确定')
   await expect(app.screen.getByText('微信绑定 (未绑定)')).toBeVisible()
+})
+
+test('a slip in the profile that was saved is put right, also over a lost connection', async ({ app }) => {
+  await app.start('pages/mine/info/edit')
+  await expect(field(app, '邮箱')).toHaveValue(/@/)
+  const right = await field(app, '邮箱').inputValue()
+  await field(app, '邮箱').fill('slip@example.cn')
+  await app.button('提交').click()
+  await told(app, '修改成功')
+
+  await field(app, '邮箱').fill(right)
+  await app.lose('/user/profile')
+  await Promise.all([app.page.waitForResponse(/user\/profile/), app.button('提交').click()])
+  await told(app, OFFLINE)
+  const saves = app.sent('/user/profile')
+  await app.button('提交').click()
+  await told(app, '修改成功')
+  await lastOf(saves).toMatchObject({ email: right })
+})
+
+test('after a lost answer the app says what may hold: a password, a binding, a switch', async ({ app }) => {
+  await app.start('pages/mine/pwd/index')
+  for (const [label, text] of Object.entries({ 旧密码: SAMPLE_PASSWORD, 新密码: 'abcd1234', 确认密码: 'abcd1234' }))
+    await field(app, label).fill(text)
+  await app.loseAnswer('/updatePwd')
+  await app.button('提交').click()
+  await expect(app.dialog).toContainText('新密码可能已经生效')
+  await app.answer('知道了')
+
+  await app.open('pages/mine/info/index')
+  await app.loseAnswer('/zykBindInside')
+  await app.button('绑定').click()
+  await app.answer('允许')
+  await expect(app.screen.getByText('微信绑定 (已绑定:一路顺风)')).toBeVisible()
+
+  await app.open('pages/mine/notifySetting/notifySetting')
+  const announce = app.screen.getByRole('switch')
+  await announce.click()
+  await expect(announce).not.toBeChecked()
+  await expect(announce).not.toHaveClass(/loading/)
+  await app.loseAnswer('/ringSwitchSet')
+  await announce.click()
+  await told(app, OFFLINE)
+  await expect(announce).toBeChecked()
 })
 
 test('the announcement switch waits for its load, is locked while it is set and returns on failure', async ({

@@ -4,7 +4,7 @@ import { CAR } from '../../sample/world/lot'
 import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
 import { addPhoto } from '../support/files'
-import { backTo, bodies, input, OFFLINE, rows, tapTo, total, turn } from '../support/steps'
+import { backTo, bodies, input, OFFLINE, rows, tapTo, told, total, turn } from '../support/steps'
 
 const LIST = 'pages/procurementPayment/list'
 const BATCH = 'pages/procurementPayment/mergeList'
@@ -212,6 +212,43 @@ test('the marks outlive a failed page, and 全选 takes the loaded rows', async 
   await app.scrollToBottom()
   await expect(all(app)).not.toBeChecked()
   await expect(app.screen.getByText('已选择30个')).toBeVisible()
+})
+
+test('a batch asks nothing for each task, and after half of it only the rest goes out', async ({ app }) => {
+  await app.start(BATCH)
+  await expect(async () => {
+    await app.scrollToBottom()
+    expect(await rows(app).count()).toBeGreaterThanOrEqual(30)
+  }).toPass()
+  await app.page.waitForLoadState('networkidle')
+  await all(app).click()
+  const count = await marked(app).count()
+  const requests = app.sent('')
+  await tapTo(app, '通过', DECISION)
+  await expect(app.screen.locator('.about')).toContainText(new RegExp(`共${count}项.*费用审核`, 's'))
+  await app.page.waitForLoadState('networkidle')
+  expect(requests).toHaveLength(1)
+
+  const batches = app.sent('/batchAudit')
+  // A gateway gives up, and the back end has come half way.
+  await app.page.route(
+    '**/batchAudit',
+    async (route) => {
+      const { ordAuditListReqVos: tasks, ...batch } = route.request().postDataJSON()
+      await route.fetch({ postData: { ...batch, ordAuditListReqVos: tasks.slice(0, 17) } })
+      await route.fulfill({ status: 504, body: 'Gateway Time-out' })
+    },
+    { times: 1 },
+  )
+  await app.button('确定').click()
+  await told(app, '系统接口504异常')
+  await app.button('确定').click()
+  await expect(app.dialog).toContainText(`待审核任务：${count}项 → ${count - 17}项`)
+  expect(requests).toHaveLength(3)
+  await app.answer('知道了')
+  await tapTo(app, '确定', BATCH)
+  const [whole, rest] = bodies(batches).map(({ ordAuditListReqVos }) => ordAuditListReqVos)
+  expect(rest).toEqual(whole.slice(17))
 })
 
 test('a task is handed to a colleague who is found by name', async ({ app }) => {

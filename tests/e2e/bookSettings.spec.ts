@@ -1,5 +1,5 @@
 import { expect, test } from '../support/app'
-import { backTo, bodies, input, rows, tapTo, turn } from '../support/steps'
+import { backTo, bodies, input, rows, tapAndRead, tapTo, turn } from '../support/steps'
 
 const SETTINGS = 'pages/accountMent/accSet'
 const ITEM = `${SETTINGS}/carFeeAdd/feeAdd`
@@ -68,7 +68,9 @@ test('a settlement period is checked, saved once, and stays the only one', async
   await expect(app.toast).toHaveText(LIMIT)
 })
 
-test('a list that failed is no empty list, and a change answered with 200 is saved', async ({ app }) => {
+test('a list that failed is no empty list, and a change that is only answered with 200 isn’t saved', async ({
+  app,
+}) => {
   const changed = app.sent('/feeConfig/update')
   await app.lose('/feeConfig/list')
   await app.start(`${PERIODS}?catalogTyp=MONTH_SETTLE_TIME`)
@@ -81,12 +83,11 @@ test('a list that failed is no empty list, and a change answered with 200 is sav
   await turn(app, app.row('当前费用是否当月结算').locator('.face'), '否')
   await input(app, '备注').fill('次月结清')
   await app.reply('/feeConfig/update', { code: 200 })
-  await app.button('确定').click()
-  await expect(app.toast).toHaveText('修改')
+  await tapAndRead(app, '确定', '提交结果未知，请核实后再操作')
+  await tapAndRead(app, '确定', '修改')
   await app.isOn(PERIODS)
-  expect(bodies(changed)).toMatchObject([
-    { id: 1, startDay: 21, endDay: 20, monthSettleTyp: 'ACROSS_MONTH', currMonthPayFlg: 'N', remark: '次月结清' },
-  ])
+  const period = { startDay: 21, endDay: 20, monthSettleTyp: 'ACROSS_MONTH', currMonthPayFlg: 'N', remark: '次月结清' }
+  expect(bodies(changed)).toMatchObject([period, period])
 })
 
 test('a statement is asked for once, and its link copied only on 复制', async ({ app, page, context }) => {

@@ -1,4 +1,4 @@
-import type { MaintenanceClaim } from '@/api/reviews/maintenanceClaims'
+import type { MaintenanceClaim, MaintenanceFeeGroup } from '@/api/reviews/maintenanceClaims'
 import { CLAIM } from '../../sample/fees/seeds'
 import { MAINTENANCE } from '../../sample/reviews/claims'
 import { CAR } from '../../sample/world/lot'
@@ -29,6 +29,8 @@ const OPINION = 'pages/feeApplyMent/feeCheck'
 const FEE_TASKS = 'pages/feeApplyMent/list'
 const [LOAD, SAVE, DECIDE] = ['/carMaintenceApply/detailNew', '/audit/editInfo', '/activity/purcAudit']
 const [WORKSHOP, TYRES] = ['临澜市顺途汽车养护有限公司', '禾丰路轮胎服务站']
+
+type Groups = MaintenanceFeeGroup[]
 
 const noProofs = [{ fileType: '158', filePathList: [] }]
 const maintenance = (name: keyof typeof MAINTENANCE) =>
@@ -251,6 +253,56 @@ test('a corrected claim that was revoked meanwhile is told so, and no longer off
   await backTo(app, LIST)
   await expect(rows(app)).toHaveCount(2)
 })
+
+/** What another approver of the claim does meanwhile, on his own phone. */
+async function correct({ page, company }: App, name: keyof typeof MAINTENANCE, change: (groups: Groups) => unknown) {
+  const { ordTaskId, flowTaskId } = taskKeys('280', MAINTENANCE[name])
+  const headers = {
+    Authorization: `Bearer ${await (await page.request.post(`/api/sample/session/admin@${company}`)).text()}`,
+  }
+  const ask = async (path: string, data: object) =>
+    (await (await page.request.post(`/api/order/mngApp${path}`, { headers, data })).json()).data
+  const claim: MaintenanceClaim = await ask('/carMaintenceApply/detailNew', { ordTaskId, flowTaskId })
+  const groups = claim.feeApplyRecInfoRspVoList!
+  if (change(groups) !== false) await ask('/audit/editInfo', { ordTaskId, jsonStr: JSON.stringify(claim) })
+  return groups.flatMap((group) => group.expFeeItemVos!.map((item) => `${item.feeName} ${item.feeAmount}`))
+}
+const held = (app: App, name: keyof typeof MAINTENANCE) => correct(app, name, () => false)
+
+for (const [name, change, says, left] of [
+  [
+    'lowered another fee',
+    ([first]: Groups) => (first!.expFeeItemVos![0]!.feeAmount = '980.10'),
+    '金额：3,600.30 → 3,300.30',
+    ['钣金喷漆费 980.10', '精洗美容费 360.20', '维修保养费 1960.00'],
+  ],
+  [
+    'added a fee',
+    ([, second]: Groups) => second!.expFeeItemVos!.push({ feeItem: '202', feeName: '拖车费', feeAmount: '150.00' }),
+    '金额：3,600.30 → 3,750.30',
+    ['钣金喷漆费 1280.10', '精洗美容费 360.20', '维修保养费 1960.00', '拖车费 150.00'],
+  ],
+] as const)
+  test(`a correction of a claim in which a colleague has ${name} is made anew`, async ({ app }) => {
+    await app.start(maintenance('twoCompanies'))
+    await tapTo(app, app.row('精洗美容费'), EDITOR)
+    await input(app, '收款备注').fill('按会员价')
+    await tapTo(app, '确定', HOST)
+    await correct(app, 'twoCompanies', change)
+    await tapTo(app, '通过', DECISION)
+    await app.button('确定').click()
+    await expect(app.dialog).toContainText(says)
+    await expect(app.dialog).toContainText('请重新修改')
+    await app.answer('知道了')
+    await backTo(app, HOST)
+    await tapTo(app, app.row('精洗美容费'), EDITOR)
+    await expect(input(app, '收款备注')).toHaveValue('内饰清洗')
+    await keyIn(app, app.row('费用项金额'), '300')
+    await tapTo(app, '确定', HOST)
+    await tapTo(app, '通过', DECISION)
+    await tapTo(app, '确定', HOST)
+    expect(await held(app, 'twoCompanies')).toEqual(left.map((fee) => fee.replace('360.20', '300')))
+  })
 
 test('changed items outlive a slow reload, and a pull-down asks before it drops them', async ({ app }) => {
   await app.start(maintenance('withTemplate'))

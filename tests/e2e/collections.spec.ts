@@ -1,5 +1,6 @@
 import QRCode from 'qrcode'
 import { childId, COLLECTION, numberOf } from '../../sample/collections/seeds'
+import { RECEIPT } from '../../sample/presale/numbers'
 import { CAR } from '../../sample/world/lot'
 import { expect, test, type App } from '../support/app'
 import { fillArrival, tapUntil } from '../support/errands'
@@ -146,13 +147,12 @@ test('a daily fee carries no former car, and is made once though its answer is l
   ])
 })
 
-for (const [list, data, asks] of [
-  ['already holds its like', { content: [{ id: COLLECTION.dailyFee, totalAmount: 9, feeName: '车位转租' }] }, false],
-  ['tells nothing', null, true],
+const itsLike = { content: [{ id: COLLECTION.dailyFee, totalAmount: 9, feeName: '车位转租' }] }
+for (const [name, data, answer] of [
+  ['after a question where the list holds its like', itsLike, '不是，重新提交'],
+  ['at once where the list is empty, and comes as null', null, undefined],
 ] as const)
-  test(`a request that never arrived is sent again, ${asks ? 'after a question' : 'at once'} where the list ${list}`, async ({
-    app,
-  }) => {
+  test(`a request that never arrived is sent again, ${name}`, async ({ app }) => {
     const made = app.sent('/createOtherOrder')
     await app.start(FORM)
     await keyIn(app, face(app, '本次收款金额'), '9')
@@ -165,7 +165,7 @@ for (const [list, data, asks] of [
     await app.button('去收款').click()
     await expect(app.toast).toBeVisible()
     await app.button('去收款').click()
-    if (asks) await app.answer('重新提交')
+    if (answer) await app.answer(answer)
     await app.isOn(DETAIL)
     expect(made).toHaveLength(2)
   })
@@ -288,6 +288,7 @@ test('an offline arrival whose answer was lost is not booked again', async ({ ap
   await expect(qrCode(app)).toBeVisible()
   await tab(app, '线下收款').click()
   await turn(app, app.button('更换收款账户'), '门店现金')
+  await keyIn(app, app.button('修改金额'), '2000')
 
   const sent = app.sent('/stdreceDetails')
   await app.loseAnswer('/stdreceDetails')
@@ -300,7 +301,7 @@ test('an offline arrival whose answer was lost is not booked again', async ({ ap
     {
       ...keysOf(COLLECTION.open),
       payType: '01',
-      incomeAmt: 5000,
+      incomeAmt: 2000,
       accNo: 'XJ0011',
       paymentTime: MOMENT,
       offlinePayType: 294,
@@ -309,8 +310,30 @@ test('an offline arrival whose answer was lost is not booked again', async ({ ap
     },
   ])
   await tab(app, '待确认').click()
-  await expect(rows(app).filter({ hasText: '购车定金' })).toHaveText([/5,000\.00/])
+  await expect(rows(app).filter({ hasText: '购车定金' })).toHaveText([/2,000\.00/])
 })
+
+for (const [name, link, [part, rest, whole]] of [
+  ['a collection', `${DETAIL}?id=${COLLECTION.open}`, ['1000', '4,000.00', '5,000.00']],
+  [
+    'a pre-sale',
+    `pages/preSellManager/preSellPayee/preSellPayDetail?ordNo=${RECEIPT.toCollect}`,
+    ['400', '1,100.00', '1,500.00'],
+  ],
+] as const)
+  test(`money of ${name} that waits for confirmation is not asked for again`, async ({ app }) => {
+    await app.start(link)
+    await fillArrival(app, photo(1))
+    await keyIn(app, app.button('修改金额'), part)
+    await tapTo(app, '提交收款信息', 'pages/work/index')
+    await app.open(link)
+    await expect(panel(app)).toContainText(rest)
+    await fillArrival(app, photo(1))
+    await tapTo(app, '提交收款信息', 'pages/work/index')
+    await app.open(link)
+    await expect(value(app, '待确认金额')).toHaveText(whole)
+    await expect(panel(app)).toHaveCount(0)
+  })
 
 test('an arrival is not sent for an amount that the user has not seen', async ({ app }) => {
   await app.start(`${DETAIL}?id=${COLLECTION.open}`)
@@ -333,7 +356,7 @@ test('a child lies above its collection, keeps a corrected time, and is confirme
   const [confirmed, opened] = [app.sent('/standardReceDetailConfirm'), app.sent('/stdreceDetails')]
   await app.start(`${DETAIL}?id=${COLLECTION.partlyPaid}`)
   await expect(app.title).toHaveText('部分收款')
-  await expect(value(app, '转账金额')).toHaveText('4,800.00')
+  await expect(value(app, '转账金额')).toHaveText('3,300.00')
   await tapTo(app, app.row('1,500.00'), DETAIL)
   await expect(app.title).toHaveText('待确认')
   await expect(value(app, '收款单号')).toHaveText(numberOf(WAITING))
@@ -361,7 +384,7 @@ test('a child lies above its collection, keeps a corrected time, and is confirme
   await expect(value(app, '转账金额')).toHaveText('3,300.00')
   await expect(app.button('发起退款')).toHaveCount(0)
   // The e-account is asked for the whole, once for each amount due.
-  expect(bodies(opened).map(({ incomeAmt }) => incomeAmt)).toEqual([6800, 6800])
+  expect(bodies(opened).map(({ incomeAmt }) => incomeAmt)).toEqual([6800])
 
   await tapTo(app, app.row('2,000.00'), DETAIL)
   await tapTo(app, /^300\.00.*待退款/, 'pages/collectionMent/collRefund/refundDetail')

@@ -133,10 +133,12 @@ test('an order is sent again when it was lost, but not when only its answer was'
   for (const [at, fail] of [app.lose, app.loseAnswer].entries()) {
     await fail.call(app, '/contractApply/add')
     await app.button('确定').click()
+    if (at) await app.answer('不是，重新提交')
     await expect.poll(() => added.length).toBe(at + 1)
     await expect(app.button('确定')).not.toHaveAttribute('aria-busy', 'true')
   }
   await app.button('确定').click()
+  await expect(app.dialog).toContainText(/3份　600\.00　待支付.*3份　600\.00/s)
   await app.answer('是')
   await app.isOn(LIST)
   await expect(app.toast).toHaveText('上次提交已生效，本次未重复提交')

@@ -146,7 +146,7 @@ test('32 days end at the right edge, each with its column; a failed chart stays 
   const purchases = days.map((statisdata, at) => ({ statisdata, typ: '总采购数', value: `${101 + at}.00` }))
   await app.reply('/getHpChartInfo', pointsAnswer(purchases))
   await app.button('最近一月').click()
-  await expect(axis(app, '采销台数')).toHaveText(['30', '31', '01', '02', '03', '04', '05'])
+  await expect(axis(app, '采销台数')).toHaveText(['03-30', '03-31', '04-01', '04-02', '04-03', '04-04', '04-05'])
 
   const plot = chart(app, '采销台数').locator('.plot')
   const y = (await plot.boundingBox())!.y + 70
@@ -154,7 +154,7 @@ test('32 days end at the right edge, each with its column; a failed chart stays 
   await expect(plot).toContainText(/2025-04-05.*132/)
   await expect(async () => {
     await app.drag([60, 130, 200, 280, 370].map((x) => [x, y]))
-    await expect(axis(app, '采销台数').first()).toHaveText('05', { timeout: 100 })
+    await expect(axis(app, '采销台数').first()).toHaveText('03-05', { timeout: 100 })
   }).toPass({ intervals: [0] })
   await expect(plot).toHaveAttribute('style', /--from: 0%/)
   await app.page.touchscreen.tap(70, y)
@@ -169,7 +169,7 @@ test('32 days end at the right edge, each with its column; a failed chart stays 
   const month = String(new Date().getMonth() + 1).padStart(2, '0')
   await expect(app.screen.locator('[aria-busy=true], .van-loading')).toHaveCount(0)
   await expect(axis(app, '采销金额').last()).toHaveText(month)
-  await expect(axis(app, '采销台数')).toHaveText(['05', '06', '07', '08', '09', '10', '11'])
+  await expect(axis(app, '采销台数')).toHaveText(days.slice(0, 7).map((day) => day.slice(5)))
   await app.button('刷新失败，点击重试').click()
   await expect(axis(app, '采销台数')).toHaveText(await axis(app, '采销金额').allTextContents())
 

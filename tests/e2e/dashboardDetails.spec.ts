@@ -131,7 +131,7 @@ test('25 orders keep their query and their place over a lost page, a filter left
   await expect(rows(app)).toHaveCount(2)
 })
 
-test('a car is ignored once, stands with its reason, and comes back', async ({ app }) => {
+test('a car is ignored, stands with its reason, and comes back', async ({ app }) => {
   const asked = app.sent('/carWarning/pageList')
   const handled = app.sent('/ignoreWarning/handle')
   await app.page.clock.install()
@@ -163,8 +163,11 @@ test('a car is ignored once, stands with its reason, and comes back', async ({ a
   await expect(app.screen.getByText('046718').first()).toBeVisible()
   await app.isOn('pages/carMent/detail')
 
+  const ignored = { warningNo: 'STOCK_AGE-2', warningStatus: 'IGNORED', ignoreReason: '已联系批发商' }
   expect(bodies(handled)).toEqual([
-    { warningNo: 'STOCK_AGE-2', warningStatus: 'IGNORED', ignoreReason: '已联系批发商' },
+    ignored,
+    // After the lost answer once more, which changes nothing.
+    ignored,
     { warningNo: 'STOCK_AGE-2', warningStatus: 'ACTIVE' },
   ])
   const query = { pageNum: 1, pageSize: 10, deptId: '100', warnType: 'STOCK_AGE' }
@@ -293,7 +296,7 @@ test('the value-taking times start from their defaults, and one code has two lab
   for (const [field, label] of Object.entries(marks)) await expect(app.row(field)).toContainText(label)
 })
 
-test('a company threshold needs a value even when off, and shows on the warning tab once saved', async ({ app }) => {
+test('a company threshold needs a value once it is on, and shows on the warning tab once saved', async ({ app }) => {
   const [loads, saves] = [app.sent('/homeWarning/infoQry'), app.sent('/homeWarning/infoSet')]
   await startOn(app, '预警')
   await expect(dashboardFigure(app, '库龄超期')).toHaveText(/库龄超期\s*3\s*辆/)
@@ -307,9 +310,9 @@ test('a company threshold needs a value even when off, and shows on the warning 
   await age.clear()
   await age.pressSequentially('09a0.')
   await expect(age).toHaveValue('90')
+  await insurance.getByRole('switch').click()
   await app.button('确定').click()
   await expect(app.toast).toHaveText('请设置【商业险到期】预警值')
-  await insurance.getByRole('switch').click()
   await insurance.getByRole('textbox').fill('20')
   await tapTo(app, '确定', DASHBOARD)
   await expect(dashboardFigure(app, '库龄超期')).toHaveText(/库龄超期\s*1\s*辆/)
@@ -327,6 +330,8 @@ test('a company threshold needs a value even when off, and shows on the warning 
   expect(bodies(saves)).toEqual([{ configCategory: '06', warningSetList }])
 
   await openSetting(app, '预警信息设置', THRESHOLDS)
+  await insurance.getByRole('textbox').clear()
+  await insurance.getByRole('switch').click()
   await age.fill('1')
   await app.loseAnswer('/homeWarning/infoSet')
   await app.button('确定').click()

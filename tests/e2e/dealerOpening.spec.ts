@@ -2,7 +2,7 @@ import { orderNumber } from '../../sample/dealers/seeds'
 import { expect, test } from '../support/app'
 import { scan } from '../support/errands'
 import { photo, pickFiles } from '../support/files'
-import { backTo, bodies, bodyOf, exactTab, face, input, pick, rows, tapTo, told } from '../support/steps'
+import { backTo, bodies, bodyOf, exactTab, face, input, OFFLINE, pick, rows, tapTo, told } from '../support/steps'
 
 const [LIST, FORM, DETAIL] = [
   'pages/dealerMent/dealerList',
@@ -200,6 +200,22 @@ test('an application is returned, corrected under its number, and passed', async
   await app.button('复制链接').click()
   await told(app, '复制成功')
   expect(await app.page.evaluate(() => navigator.clipboard.readText())).toMatch(/dealerSigning.*agreement$/)
+})
+
+test('an account that is corrected after a lost answer is heard', async ({ app }) => {
+  await app.start(`${FORM}?authId=${TO_SIGN}`)
+  const sent = app.sent('/compOpenApply')
+  await input(app, '结算账号').fill('320501')
+  await app.loseAnswer('/compOpenApply')
+  await app.button('确定').click()
+  await told(app, OFFLINE)
+  await input(app, '结算账号').fill('320502')
+  await app.button('确定').click()
+  await expect(app.dialog).toContainText('与现在填写的内容不同')
+  await app.answer('另行提交')
+  await told(app, '工单状态已变更')
+  await expect(input(app, '结算账号')).toHaveValue('320502')
+  expect(bodies(sent)).toMatchObject(['320501', '320502'].map((accountNo) => ({ authId: TO_SIGN, accountNo })))
 })
 
 test('photos of the paper letter outlast the read-only form and are sent once', async ({ app }) => {

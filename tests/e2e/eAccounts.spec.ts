@@ -1,5 +1,6 @@
 import { expect, test, type App } from '../support/app'
 import { photo, pickFiles } from '../support/files'
+import { colleagueOf } from '../support/outcomes'
 import { backTo, bodies, bodyOf, face, fill, input, pick, rows, tapTo, told } from '../support/steps'
 
 const [LIST, BODY, PERSON] = ['pages/accountOpen/accList', 'pages/accountOpen/dealBody', 'pages/accountOpen/person']
@@ -190,16 +191,77 @@ test('a person is read from the card, keeps a hidden bank, and is corrected with
   expect(bodies(updated)).toMatchObject([{ id: expect.any(Number), accountPhone: '13900002222' }])
 })
 
-test('an opened person enters the wallet and changes the card', async ({ app }) => {
+test('an opened person enters the wallet and changes the card, again on the same form', async ({ app }) => {
   await app.start(`${PERSON}?id=21&mode=view`)
   const sent = app.sent('/editOpenAcct')
   await tapTo(app, '进入电子账户', WALLET)
   await backTo(app, PERSON)
   await app.button('修改').click()
   await expect(input(app, '交易人姓名')).toBeDisabled()
+  await fill(app, { 结算账号: '6288' })
+  await app.page.route(
+    '**/editOpenAcct',
+    async (route) => {
+      await route.fetch()
+      await route.fulfill({ json: { code: '000000', data: {} } })
+    },
+    { times: 1 },
+  )
+  await app.button('确定').click()
+  await told(app, '修改成功')
   await fill(app, { 结算账号: '6299' })
   await tapTo(app, '确定', SIGNING)
-  expect(bodies(sent)).toMatchObject([{ id: 21, bankCardNo: '6299', selectBankProCity: '江苏省--苏州市' }])
+  const city = { id: 21, selectBankProCity: '江苏省--苏州市' }
+  expect(bodies(sent)).toMatchObject(['6288', '6299'].map((bankCardNo) => ({ ...city, bankCardNo })))
+})
+
+for (const [name, link, detail, update, theirs] of [
+  [
+    'a body',
+    `${BODY}?tradeBodyId=11&mode=view`,
+    '/compTrading/mng/11',
+    '/compTrading/mng/updateOpenAcct',
+    { bankName: '岫山商业银行', accountNo: '9999' },
+  ],
+  [
+    'a person',
+    `${PERSON}?id=21&mode=view`,
+    '/tradePerson/mng/elecAcc/21',
+    '/tradePerson/mng/editOpenAcct',
+    { accountBnkNm: '岫山商业银行', bankCardNo: '9999' },
+  ],
+] as const)
+  test(`the account of ${name} is stored as it stood on the screen, whatever a colleague has entered`, async ({
+    app,
+  }) => {
+    await app.start(link)
+    await app.button('修改').click()
+    await fill(app, { 结算账号: '7788' })
+    const ask = await colleagueOf(app)
+    await ask(update, { ...(await ask<object>(detail)), ...theirs, qeltFileDtoList: [] })
+    await app.button('确定').click()
+    await expect(app.dialog).toContainText(/结算行开户行：澜江银行 → 岫山商业银行\s*结算账号：\d+ → 9999/)
+    await app.answer('知道了')
+    await tapTo(app, '确定', SIGNING)
+    const [bank, account] = Object.keys(theirs) as [string, string]
+    expect(await ask(detail)).toMatchObject({ [bank]: '澜江银行', [account]: '7788' })
+  })
+
+test('a form that a colleague has saved shows what is stored, beside the button that opens an account for it', async ({
+  app,
+}) => {
+  await app.start(`${BODY}?tradeBodyId=14`)
+  await fill(app, { 结算账号: '7788' })
+  const ask = await colleagueOf(app)
+  await ask('/compTrading/mng/update', {
+    ...(await ask<object>('/compTrading/mng/14')),
+    accountNo: '9999',
+    qeltFileDtoList: [],
+  })
+  await app.button('确定').click()
+  await app.answer('知道了')
+  await expect(app.button('去开户')).toBeVisible()
+  await expect(app.row('结算账号')).toContainText('9999')
 })
 
 test('a locked row that is empty does not stop a settlement change', async ({ app }) => {

@@ -6,7 +6,7 @@ import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
 import { addInvoice, claimScreen, fillItem, leadTo, startClaim, tapUntil } from '../support/errands'
 import { addFiles, photo, pickFiles } from '../support/files'
-import { backTo, bodies, exactRegion, face, input, OFFLINE, rows, tapTo, told } from '../support/steps'
+import { backTo, bodies, exactRegion, face, input, OFFLINE, pick, rows, tapTo, told } from '../support/steps'
 
 const [LIST, FORM, ITEM] = [claimScreen('list'), claimScreen('addFeeApply'), claimScreen('addChargeItem')]
 const [CARS, PAYEES, PAYEE_FORM] = [claimScreen('selectCar'), claimScreen('collList'), claimScreen('addCollPerson')]
@@ -214,7 +214,7 @@ test('a draft is deleted after a question; one of another kind is handed to the 
   await expect(app.screen).toContainText('共计1条')
 
   await app.reply('/draftList', { data: { content: [{ id: 2, draftTitle: '沐川车行,待提交', jsonStr: '{}' }] } })
-  await app.open(`${BOX}?draftTyp=06`)
+  await app.enter(`${BOX}?draftTyp=06`)
   await expect(rows(app)).toContainText('沐川车行待提交')
   await tapUntil(app.button('使用'), app.screen.filter({ hasNotText: '沐川车行' }))
   await expect.poll(() => bodies(deletes)).toEqual([{ id: 1 }, { id: 2 }])
@@ -240,44 +240,38 @@ for (const next of ['提交', '保存并返回'])
     await expect(app.screen).toContainText('共找到34个')
   })
 
-const CLAIMS = '/ordFeeApply/pageList'
-const NO_ROWS = { code: 200, data: null }
+async function fileDaily(app: App, item: Locator, fee: string) {
+  await tapTo(app, item, ITEM)
+  await fillItem(app, fee, '50')
+  await tapTo(app, '确定', FORM)
+  await pick(app, '费用归属方', BRANCH)
+  await app.button('提交').click()
+}
 
-for (const [whose, other] of [
-  ['another payee', { recName: '贺松年' }],
-  ['another car', { feeApplyInfoList: [{ carOrderNo: 'other' }] }],
-] as const)
-  test(`a colleague's claim of the same sum for ${whose} does not pass for the lost one`, async ({ app }) => {
+for (const next of ['a further claim', 'a corrected item and remark'])
+  test(`after a claim whose answer was lost, ${next} of the same sum is heard`, async ({ app }) => {
     await app.start(LIST)
     const filed = app.sent(FILE)
-    await useFirstDraft(app)
-    await app.lose(FILE)
-    await app.button('提交').click()
+    await startClaim(app, '日常费用')
+    await app.loseAnswer(FILE)
+    await fileDaily(app, app.button('添加费用'), '差旅费')
     await told(app, OFFLINE)
 
-    await app.reply(CLAIMS, { data: { content: [{ taskBatchNo: 'FY1', ordTaskId: '1', taskBatchAmt: '450.00' }] } })
-    await app.reply('/ordFeeApply/detail', { data: other })
-    await tapTo(app, '提交', LIST)
-    await told(app, '新增成功')
+    if (next === 'a further claim') {
+      await app.button('返回').click()
+      await app.answer('离开')
+      await app.isOn(LIST)
+      await startClaim(app, '日常费用')
+    } else await input(app, '费用申请备注').fill('改为办公用品')
+    const item = next === 'a further claim' ? app.button('添加费用') : app.row('差旅费')
+    await fileDaily(app, item, '办公用品')
+    await expect(app.dialog).toContainText(/50\.00　差旅费.*是否将现在的内容另行提交/s)
+    await app.answer('另行提交')
+    await app.isOn(LIST)
+    await expect(rows(app).first()).toContainText(/办公用品.*¥50\.00/)
+    await expect(rows(app).nth(1)).toContainText(/差旅费.*¥50\.00/)
     expect(filed).toHaveLength(2)
   })
-
-test('a list of claims that is refused or has no rows does not hold up filing', async ({ app }) => {
-  await app.start(LIST)
-  await useFirstDraft(app)
-  for (const [list, msg] of [
-    [{ code: 403 }, '预算不足'],
-    [NO_ROWS, '请补充凭据'],
-  ] as const) {
-    await app.reply(CLAIMS, list)
-    await app.reply(FILE, { code: 'E1', msg })
-    await app.button('提交').click()
-    await told(app, msg)
-  }
-  await app.reply(CLAIMS, NO_ROWS)
-  await tapTo(app, '提交', LIST)
-  await told(app, '新增成功')
-})
 
 test('a refused claim is submitted again, with its own invoice only once', async ({ app }) => {
   const { ordTaskId, procInsId } = taskKeys('90', CLAIM.refusedAgain)
@@ -361,6 +355,8 @@ test('a payee from photos keeps its pictures, and the claim follows its changes'
   await input(app, '收款人姓名').fill('陆星野二')
   await app.reply('/cardBin', { code: '000000', data: {} })
   await input(app, '收款银行卡号(一类卡)').fill('6299990012345678900')
+  await app.button('确定').click()
+  await told(app, '开户行已清空')
   await tapTo(app, '确定', PAYEES)
   const otherCard = { recCardNo: '6299990012345678900', recBnkNm: '' }
   expect(bodies(edits)).toMatchObject([
@@ -376,6 +372,47 @@ test('a payee from photos keeps its pictures, and the claim follows its changes'
   await expect(rows(app)).toHaveCount(7)
   await backTo(app, FORM)
   await expect(app.screen).toContainText('暂无收款人信息')
+})
+
+test('after a lost 删除 the list says who is gone, and asks before the next payee follows', async ({ app }) => {
+  await app.start(PAYEES)
+  const names = rows(app).locator('b')
+  const [gone, next] = [await names.first().innerText(), await names.nth(1).innerText()]
+  const deletes = app.sent('/feeRecInfo/delete')
+  await app.loseAnswer('/feeRecInfo/delete')
+  const underFinger = within(rows(app).first(), '删除')
+  await underFinger.click()
+  await told(app, `“${gone}”已不在列表中`)
+  await expect(names.first()).toHaveText(next)
+  await tapUntil(underFinger, app.dialog)
+  await expect(app.dialog).toContainText(`确定删除收款人“${next}”吗？`)
+  await app.answer('取消')
+  expect(deletes).toHaveLength(1)
+  await app.pullDown()
+  await expect(names.first()).toHaveText(next)
+})
+
+test('a fee item is taken only once it is known what the company demands of it', async ({ app }) => {
+  let answer!: () => void
+  const answered = new Promise<void>((done) => (answer = done))
+  const formJson = '[{"name":"feeItemFile","isRequired":true}]'
+  await app.page.route('**/getFormConfig', async (route) => {
+    await answered
+    await route.fulfill({ json: { data: { formJson } } })
+  })
+  const opening = { data: { feeTyp: 'DAILY_EXPENSES', feeItem: '245', feeName: '差旅费', feeAmount: '50' } }
+  await app.start()
+  await Promise.all([app.page.waitForRequest('**/getFormConfig'), app.enter(ITEM, opening)])
+  await expect(app.screen.getByText('加载中')).toBeVisible()
+  await expect(app.button('确定')).toHaveCount(0)
+  answer()
+  await app.button('确定').click()
+  await told(app, '费用项凭据不能为空')
+
+  await backTo(app, 'pages/work/index')
+  await app.lose('/getFormConfig')
+  await app.enter(ITEM, opening)
+  await tapTo(app, '确定', 'pages/work/index')
 })
 
 test("a refund's receiver is checked when entered, and locked when viewed", async ({ app }) => {

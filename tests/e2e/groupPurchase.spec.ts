@@ -353,6 +353,19 @@ test.describe('a payment by hand', () => {
     })
   }
 
+  test('of an equal instalment by another link is another payment, the same link once more is not', async ({ app }) => {
+    const paid = app.sent('/purcPaySubmit')
+    await app.start(LIST)
+    for (const instalment of [1, 2, 2]) {
+      await app.open(`${PAY}?payAmount=1000.00&carCtrlOrdNo=${GROUP.withAgreements}&instalment=${instalment}`)
+      await turn(app, link(app, '人工付款方式'), '微信')
+      await app.button('提交').click()
+      if (paid.length < 2) await app.isOn(LIST)
+    }
+    await expect(app.dialog).toContainText('状态尚未更新')
+    expect(paid).toHaveLength(2)
+  })
+
   test('that was refused is not taken for paid when the order goes on from signing to paying', async ({ app }) => {
     for (const _ of ['load', 'look'])
       await app.reply(`/detailNew/${GROUP.withAgreements}`, { code: '000000', data: { carCtrlSts: 'PURC_SIGN' } })

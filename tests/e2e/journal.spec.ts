@@ -156,10 +156,12 @@ test('a request that never arrived is sent again; one whose answer was lost is n
 
   await input(app, '金额').fill('778')
   await app.button('确定').click()
+  await expect(app.dialog).toContainText(/777\.00　市场保证金.*是否将现在的内容另行提交？/s)
+  await app.answer('取消')
+  await input(app, '金额').fill('777')
+  await app.button('确定').click()
   await expect(app.dialog).toContainText(/777\.00　市场保证金.*这是您上次提交的吗？/s)
   await app.answer('是')
-  await expect(app.dialog).toContainText('与现在填写的内容不同')
-  await app.answer('不再提交')
   await expect(app.toast).toHaveText('上次提交已生效，本次未重复提交')
   await app.isOn(HOME)
   const sent = { feeAmt: '777', catalogId: 'DAILY_FEE', carOrderNo: '', carBrand: '', notInProfit: 'Y', accId: '' }
@@ -276,6 +278,28 @@ test('the journal of the year: months with their totals, paging, a month picked,
   const initiator = { applyId: 102, applyName: '林书瑶', formId: '' }
   const filtered = { ...UNFILTERED, carInfo: '4321.09', dailyPayList: [241], ...initiator }
   expect([pages.at(-1), sums.at(-1)].map(bodyOf)).toEqual([filtered, filtered])
+})
+
+test('after a failed action on an entry the journal keeps its place, and asks its totals anew', async ({ app }) => {
+  await app.start(JOURNAL)
+  await expect(rows(app)).toHaveCount(20)
+  await app.scrollToBottom()
+  const entry = rows(app).nth(30)
+  await entry.scrollIntoViewIfNeeded()
+  const place = await entry.boundingBox()
+  await entry.click()
+  await app.isOn(FORM)
+  await app.page.route('**/OrdFee/*', (route) => route.abort())
+  await app.button('删除').click()
+  await app.answer('确定')
+  await expect(app.toast).toHaveText(OFFLINE)
+
+  const [pages, sums] = [app.sent('/bookJrnList'), app.sent('/bookSumDetail')]
+  await app.pressBack()
+  await app.isOn(JOURNAL)
+  await expect.poll(() => pages.length).toBe(2)
+  expect(await entry.boundingBox()).toEqual(place)
+  await expect.poll(() => sums.length).toBeGreaterThan(0)
 })
 
 test('an entry is corrected from the journal, and deleted only with a connection', async ({ app }) => {

@@ -1,11 +1,13 @@
 import type { Locator } from '@playwright/test'
+import { CLAIM } from '../../sample/fees/seeds'
 import { GROUP } from '../../sample/groupPurchase/seeds'
 import { OFFLINE_TASK } from '../../sample/offlineTasks/seeds'
 import { dueNumber } from '../../sample/world/dues'
 import { CAR } from '../../sample/world/lot'
 import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
-import { backTo, bodyOf, rows, tapTo } from '../support/steps'
+import { leadTo } from '../support/errands'
+import { backTo, bodies, bodyOf, rows, tapTo } from '../support/steps'
 
 const HOME = 'pages/work/index'
 const CENTRE = 'pages/repayment/message'
@@ -128,6 +130,7 @@ test('a link opens records, and nothing that decides, pays or states facts on it
   const { carOrderNo } = CAR.depositReceived
   const purchase = taskKeys('70', CAR.purchaseInReview.carOrderNo)
   const payment = taskKeys('100', `${CAR.unpaid.carOrderNo}-01`)
+  const handOver = taskKeys('120', CAR.sellOutInReview.carOrderNo)
   const priceMark = taskKeys('140', CAR.priceInReview.carOrderNo)
   const part = `${dueNumber('purchase', 'out', CAR.partlyPaid.carOrderNo)}-2`
   const batch = JSON.stringify([{ flowTaskId: payment.flowTaskId, ordTaskType: '100' }])
@@ -155,6 +158,13 @@ test('a link opens records, and nothing that decides, pays or states facts on it
       'procurementPayment/index',
       '付款金额',
     ],
+    // Steps under the screens of purchases and sales.
+    [`purcSellAudit/purcDetail?flowTaskId=${payment.flowTaskId}`, 'procurementPayment/index', '付款金额'],
+    [`purcSellAudit/sellDetail?flowTaskId=${handOver.flowTaskId}`, 'procurementPayment/index', '交接'],
+    // A title that the link makes up.
+    ['accountMent/accSet/payMode?feeNm=冒名', 'accountMent/accSet/payMode', '岫禾澜舟助手'],
+    ['accountMent/accSet/monthFee?feeNm=冒名', 'accountMent/accSet/monthFee', '月结费用时间设置'],
+    ['dataDoard/warningCarList?type=car&title=冒名', 'dataDoard/warningCarList', '车辆列表'],
     [`payeeDetail/index?${keysOf({ collInfo: payee })}`, 'payeeDetail/index', '暂无收款人信息'],
     ['invoiceApply/invoiceSuccess/index?id=5001', 'invoiceApply/invoiceDetail/index', '发票'],
     // The reports of one car, and an upload to another.
@@ -186,4 +196,33 @@ test('a link opens records, and nothing that decides, pays or states facts on it
     })
   }
   expect(sentForGood).toEqual([])
+})
+
+test('a claim that a link opens leads on to its audit', async ({ app }) => {
+  const { ordTaskId, procInsId } = taskKeys('90', CLAIM.twoCars)
+  await app.start()
+  await app.follow(`pages/procurementPayment/payCheck/detail?${keysOf({ ordTaskId, flowInstanceId: procInsId })}`)
+  await tapTo(app, app.row('审核状态'), 'pages/purcSellAudit/checkflow')
+  await expect(rows(app).last()).toContainText('审批中')
+})
+
+test('a draft box that a link opens leads to the forms, and keeps each draft until one has taken it', async ({
+  app,
+}) => {
+  const [BOX, OPENING] = ['pages/draftsPages/draftList', 'pages/dealerMent/dealerAdd']
+  const use = (at: number) => rows(app).nth(at).getByRole('button', { name: '使用' })
+  await app.start()
+  const deletes = app.sent('/draftDelete')
+  await app.follow(BOX)
+  await leadTo(app, use(0), OPENING)
+  expect(deletes).toEqual([])
+  await tapTo(app, '草稿箱', BOX)
+  await leadTo(app, use(0), OPENING)
+  await expect(app.row('主体名称').getByRole('textbox')).toHaveValue(/远航/)
+  await expect.poll(() => bodies(deletes)).toEqual([{ id: 3 }])
+
+  await app.follow(BOX)
+  await leadTo(app, use(0), 'pages/procurementPayment/payCheck/addFeeApply')
+  await expect(app.row('总计')).toContainText('450.00')
+  await expect.poll(() => bodies(deletes)).toEqual([{ id: 3 }, { id: 2 }])
 })

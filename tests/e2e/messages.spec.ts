@@ -1,5 +1,7 @@
+import { CAR } from '../../sample/world/lot'
+import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
-import { tab } from '../support/steps'
+import { backTo, bar, tab } from '../support/steps'
 
 const CENTRE = 'pages/repayment/message'
 const cards = (app: App) => app.screen.getByRole('article')
@@ -93,4 +95,28 @@ test('a notice without a link shows its text once it is marked; a broken or clos
   await expect(app.dialog).toHaveCount(0)
   await expect(notice.getByRole('button')).toHaveText('已查看')
   await expect(app.button('消息')).toHaveText(/11/)
+})
+
+test('a message about a task lets its applicant read it, while it waits and once it is decided', async ({ app }) => {
+  const purchase = CAR.purchaseInReview.carOrderNo
+  const tasks = [
+    ['procurementPayment/index', { ordTaskType: '580', ...taskKeys('580', 'JC20250309001') }, '286,500.00'],
+    ['procurementPayment/index', { ordTaskType: '580', ...taskKeys('580', 'JC20250309005') }, '225,000.00'],
+    ['purcSellAudit/purcDetail', taskKeys('70', purchase), purchase],
+    ['purcSellAudit/purcCheck', { ordTaskType: '70', ...taskKeys('70', purchase) }, purchase],
+  ] as const
+  const content = tasks.map(([screen, keys], at) => ({
+    messageNo: at,
+    tmplTyp: '01',
+    content: `任务${at}`,
+    praLst: JSON.stringify({ url: `/pages/${screen}`, jno: new URLSearchParams({ ...keys, type: 'P' }).toString() }),
+  }))
+  await app.page.route('**/queryMsg?*', (route) => route.fulfill({ json: { code: '000000', data: { content } } }))
+  await app.start(CENTRE, 'sales')
+  for (const [at, [, , shown]] of tasks.entries()) {
+    await card(app, `任务${at}`).click()
+    await expect(app.screen).toContainText(shown)
+    await expect(bar(app).getByText(/通过|拒绝|回退|加签|转办/)).toHaveCount(0)
+    await backTo(app, CENTRE)
+  }
 })

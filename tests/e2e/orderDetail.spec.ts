@@ -218,9 +218,9 @@ test('instalments and the source of the tab in view are changed', async ({ app }
   await tab(app, '出售信息').click()
   await more(app, '修改分期信息', 'pages/viewDetails/installmentInfo')
   await input(app, '金融专员').fill('夏听澜')
-  await app.reply('/update/installmentInfo', { code: 200 })
+  await app.reply('/update/installmentInfo', { code: 200, msg: '订单正在结算' })
   await app.button('提交').click()
-  await expect(app.toast).toHaveText('修改失败')
+  await expect(app.toast).toHaveText('订单正在结算')
   await tapTo(app, '提交', DETAIL)
   await expect(app.row('金融专员')).toContainText('夏听澜')
   expect(bodies(terms)[1]).toEqual({

@@ -173,7 +173,15 @@ for (const [phone, fixed] of [
   })
 }
 
-test.describe('where the bar ends within a pixel', () => {
+test('the title bar is a whole number of pixels high', async ({ app, page }) => {
+  await app.start(VERSIONS)
+  for (const width of [390, 430]) {
+    await page.setViewportSize({ width, height: 844 })
+    expect((await app.title.locator('..').boundingBox())!.height % 1).toBe(0)
+  }
+})
+
+test.describe('where the bar would end within a pixel', () => {
   test.use({ viewport: { width: 412, height: 800 }, deviceScaleFactor: 2.625 })
 
   test('nothing that is scrolled shows between it and stuck tabs', async ({ app, page }) => {

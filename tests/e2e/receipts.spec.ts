@@ -1,7 +1,7 @@
 import { CAR } from '../../sample/world/lot'
 import { expect, test, type App } from '../support/app'
 import { photo, pickFiles } from '../support/files'
-import { backTo, bodies, bodyOf, input, OFFLINE, rows, tab, tapTo } from '../support/steps'
+import { backTo, bodies, bodyOf, input, lastOf, OFFLINE, rows, tab, tapAndRead, tapTo } from '../support/steps'
 
 const LIST = 'pages/sellCollMent/list'
 const FILTER = 'pages/sellCollMent/queryPages'
@@ -202,7 +202,9 @@ test('a card payment that arrives meanwhile is not taken for the new receipt tha
   await expect(app.toast).toHaveText(OFFLINE)
   await app.reply(`/qryReceInfo/${unpaid}`, { data: { children: [{ ordNo: 'SK9', receMode: '02', paySts: 'W' }] } })
   await app.button('确定').click()
-  await expect(app.toast).toHaveText('操作成功')
+  await expect(app.dialog).toContainText('待收金额：')
+  await app.answer('知道了')
+  await tapAndRead(app, '确定', '操作成功')
   await showsAmounts(app, '500', '0', '77500')
 })
 
@@ -229,14 +231,16 @@ test('a receipt is decided once, whichever answer was lost', async ({ app }) => 
   expect(bodies(confirmed)).toMatchObject([kept, kept])
 })
 
-test('a receipt is not confirmed to an account that its form can’t name', async ({ app }) => {
+test('a look at the accounts doesn’t move a receipt from one that the list doesn’t hold', async ({ app }) => {
   const stored = { ordNo: WAITING_MANUAL, paySts: 'W', receMode: '01', receAmount: 15_000.5, paymentTime: '2026-01-02' }
   const data = { ...stored, offlinePayType: '291', payType: '02', accId: 99 }
   await app.reply(`/qryReceSubInfo/${WAITING_MANUAL}`, { code: '000000', data })
   await app.start(`${FORM}?carOrderNo=${carOrderNo}&ordNo=${WAITING_MANUAL}`)
-  await expect(app.row('账户名称')).toContainText('请选择')
+  await expect(app.row('账户名称')).toContainText('--')
+  await accept(app, '账户名称')
+  const confirmed = app.sent('/offlineConfirm')
   await app.button('确定').click()
-  await expect(app.toast).toHaveText('请选择账户名称')
+  await lastOf(confirmed).toMatchObject({ accId: '99' })
 })
 
 test('a receipt takes neither focus nor tap from the moment that its refusal covers it', async ({ app }) => {

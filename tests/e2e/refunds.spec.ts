@@ -85,17 +85,16 @@ test('a refund is applied for once, however often it is tapped, and can be withd
 
 test('an application whose answer was lost is not made again, nor taken for a colleague’s', async ({ app }) => {
   await fillApplication(app)
-  // Without the list, a lost answer could not be looked up.
-  await app.reply('/refundList', { code: '500', msg: '查询失败' })
-  await app.button('确定').click()
-  await told(app, '查询失败')
   await app.reply('/sellQuickRefundFlow', { code: '500', msg: '系统繁忙' })
   await app.button('确定').click()
   await told(app, '系统繁忙')
-  await app.reply('/refundList', { code: '000000', data: [{ refundNo: 'TK9', refundAmt: 10 }] })
   await app.loseAnswer('/sellQuickRefundFlow')
   await app.button('确定').click()
   await told(app, LOST)
+  await app.reply('/refundList', { code: '500', msg: '查询失败' })
+  await app.button('确定').click()
+  await expect(app.dialog).toContainText('上次提交未收到结果')
+  await app.answer('取消')
   await app.button('确定').click()
   await expect(app.dialog).toContainText('88.50')
   await app.answer('是')

@@ -75,9 +75,10 @@ test('nothing is typed before the settings have come, and what is not edited tra
   await app.button('重试').click()
 
   await input(app, '门店简称').fill('澜舟旗舰店')
-  await app.reply('/updateShare', { code: 200 })
+  await app.reply('/updateShare', { code: 200, msg: '门店资料审核中' })
+  await tapAndRead(app, '保存', '门店资料审核中')
   await tapAndRead(app, '保存', '保存成功')
-  expect(saved[0]!.postDataJSON()).toMatchObject({
+  expect(saved[1]!.postDataJSON()).toMatchObject({
     mercShortName: '澜舟旗舰店',
     city: '江苏省-苏州市-吴中区',
     applyNm: '周启航',

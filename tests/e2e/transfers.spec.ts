@@ -2,7 +2,8 @@ import { CAR, type CarName } from '../../sample/world/lot'
 import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
 import { addPhoto, photo, pickFiles } from '../support/files'
-import { backTo, bar, bodies, bodyOf, face, input, rows, tab, tapTo, told } from '../support/steps'
+import { colleagueOf } from '../support/outcomes'
+import { backTo, bar, bodies, bodyOf, face, input, OFFLINE, rows, tab, tapTo, told } from '../support/steps'
 
 const LIST = 'pages/subtranendose/index'
 const ORDER = 'pages/subtranendose/detail'
@@ -285,6 +286,24 @@ test('two forms keep their own photos, and one whose record is lost sends nothin
     transOwnerFee: 350.5,
     qeltFileDtoList: [group('116', 'paper-back'), group('117', 'car-3'), group('120'), group('141')],
   })
+})
+
+test('a plate that is put right after a lost answer is the one that is stored', async ({ app }) => {
+  const carOrderNo = no('buyInReturned')
+  // Without approval the papers can be handed in again at once.
+  await app.start(`${BUY_FORM}?carOrderNo=${carOrderNo}`, 'admin~approval')
+  const right = await input(app, '车牌号码').inputValue()
+  await input(app, '车牌号码').fill('苏E00000')
+  await app.loseAnswer(APPLY)
+  await app.button('确定').click()
+  await told(app, OFFLINE)
+  await input(app, '车牌号码').fill(right)
+  await app.button('确定').click()
+  await expect(app.dialog).toContainText('审核结果：审核拒绝 → 通过')
+  await app.answer('知道了')
+  await tapTo(app, '确定', 'pages/work/index')
+  const ask = await colleagueOf(app)
+  expect(await ask('/endorse/mng/endorse/detailQuery', { carOrderNo })).toMatchObject({ carNo: right })
 })
 
 test('a link to the opinion shows what it decides, and decides nothing but a transfer', async ({ app }) => {

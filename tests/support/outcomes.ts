@@ -15,10 +15,10 @@ export interface SentOnce {
   endpoint: string
   /** How often the back end has done it. */
   booked(ask: Ask): Promise<number>
-  /** The end of the path that is asked before sending. Who may not read that can still send, … */
-  look?: string
-  /** … unless the action insists on it. */
-  insists?: boolean
+  /** The ends of the paths that must be answered before it may go out. Whatever else is asked at the tap can fail. */
+  needs?: string[]
+  /** Opens the form and fills only what takes no choice from a list: it must go out though every list is refused. */
+  bare?: { fill(app: App): Promise<void>; record?: string[] }
   /** What a colleague does while the form is open, and what the app then says instead of sending. */
   change?: { by(ask: Ask): Promise<unknown>; says: string | RegExp }
 }
@@ -78,10 +78,10 @@ async function begin(app: App, { fill, button, confirm, endpoint, booked }: Sent
   }
 }
 
-/** Each action is refused, lost on its way, lost on its way back, overtaken by a colleague, and not to be looked up. */
+/** Each action is refused, lost on its way, lost on its way back, overtaken by a colleague, and left without all else. */
 export function holdOutcomes(table: Record<string, SentOnce>) {
   for (const [name, action] of Object.entries(table)) {
-    const { button, endpoint, look, insists, change } = action
+    const { button, endpoint, needs = [], bare, change } = action
 
     test(`${name}: done once, whatever is lost, and said truly`, async ({ app }) => {
       const { done, send } = await begin(app, action)
@@ -111,15 +111,27 @@ export function holdOutcomes(table: Record<string, SentOnce>) {
         expect(said).toMatch(change.says)
       })
 
-    if (look)
-      test(`${name}: a look that is refused ${insists ? 'forbids' : 'doesn’t forbid'} it`, async ({ app }) => {
-        const { done, send } = await begin(app, action)
-        await app.page.route(
-          ({ pathname }) => pathname.startsWith('/api/') && pathname.endsWith(look),
-          (route) => route.fulfill({ json: { code: 403 } }),
-        )
+    test(`${name}: goes out whatever side request fails`, async ({ app }) => {
+      const { done, send } = await begin(app, action)
+      await failAllBut([endpoint, ...needs], app, { status: 500, json: { error: 'Internal Server Error' } })
+      await send()
+      expect(await done()).toBe(1)
+    })
+
+    if (bare)
+      test(`${name}: goes out though every list is refused`, async ({ app }) => {
+        await app.start()
+        await failAllBut([endpoint, ...needs, ...(bare.record ?? [])], app, { json: { code: 403 } })
+        const { done, send } = await begin(app, { ...action, fill: bare.fill })
         await send()
-        expect(await done()).toBe(insists ? 0 : 1)
+        expect(await done()).toBe(1)
       })
   }
+}
+
+async function failAllBut(endings: string[], app: App, answer: { status?: number; json: object }) {
+  await app.page.route(
+    ({ pathname }) => pathname.startsWith('/api/') && !endings.some((ending) => pathname.endsWith(ending)),
+    (route) => route.fulfill(answer),
+  )
 }

@@ -72,10 +72,10 @@ test.each([
 describe('the frame of a task', () => {
   let steps = 0
 
-  async function open(query: AuditTaskRef = {}, screen: Partial<AuditScreen<object>> = {}) {
+  async function open(query: AuditTaskRef = {}, screen: Partial<AuditScreen<object>> = {}, linked = false) {
     const load = vi.fn(async () => ({ procInsId: 'P1', carAssessResult: 'TO_AUDIT' }))
     const task = onPage(() => {
-      Object.assign(usePage().query, { type: 'P', flowTaskId: `F${++steps}`, ...query })
+      Object.assign(usePage(), { linked, query: { type: 'P', flowTaskId: `F${++steps}`, ...query } })
       return useAuditTask({
         load,
         contact: () => PURCHASER,
@@ -134,6 +134,16 @@ describe('the frame of a task', () => {
     [{ type: 'F' }, USUAL],
   ])('opened with %o, a waiting task offers "%s"', async (query, offered) => {
     expect((await open(query)).names()).toBe(offered)
+  })
+
+  test.each([
+    [{ ordTaskId: 'T' }, '详情'],
+    [{ ordTaskId: 'T', flowTaskId: undefined }, '详情'],
+    [{ ordTaskId: 'T', type: undefined }, '详情'],
+    [{ type: undefined }, undefined],
+  ])('who has no step in the task that the link %o names is offered "%s"', async (query, offered) => {
+    const { task, names } = await open(query, {}, true)
+    expect(task.gone ? undefined : names()).toBe(offered)
   })
 
   test('only a decision that went through takes the decisions away, and only from its session', async () => {
@@ -195,7 +205,7 @@ test('a maintenance claim is not decided before its correction is saved', async 
     () =>
       Object.assign(usePage(), {
         query: { type: 'S', ordTaskType: '280', ordTaskId: 'T', flowTaskId: 'F280' },
-        given: { correction: { amount: '2.00', save } },
+        given: { correction: { amount: '2.00', check: vi.fn(), save } },
       }),
     () => h(PurcCheck),
   )

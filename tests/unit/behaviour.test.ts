@@ -9,13 +9,13 @@ import { useEditForm } from '@/composables/useEditForm'
 import { useLoad } from '@/composables/useLoad'
 import { useOptions } from '@/composables/useOptions'
 import { usePagedList } from '@/composables/usePagedList'
-import { dialogs, masks, refuse, Reported, shownToast } from '@/platform/messages'
+import { dialogs, masks, refuse, shownToast } from '@/platform/messages'
 import { notify, onNotify, usePage } from '@/platform/page'
 import { $tab } from '@/platform/stack'
-import type { PageQuery, PageResult } from '@/utils/request'
+import { NO_CONNECTION, RequestFailure, type PageQuery, type PageResult } from '@/utils/request'
 import { byHand, onPage, settled } from '../support/screen'
 
-const lost = new Reported('lost')
+const lost = new RequestFailure(NO_CONNECTION)
 
 describe('a paged list', () => {
   type Row = { id?: number }
@@ -215,11 +215,15 @@ it('options follow their parent and drop the answer for a former one', async () 
   bank.value = 'C'
   void cities.ensure()
   expect([cities.state, asked.length]).toEqual(['loading', 3])
-  await asked[2]!.fail(lost)
-  expect(cities.state).toBe('failed')
-  void cities.ensure()
-  await asked[3]!.answer([])
-  expect(cities.state).toBe('ready')
+  const outcomes = [cities.none]
+  const fates = [() => asked[2]!.fail(lost), () => asked[3]!.fail(new RequestFailure('')), () => asked[4]!.answer([])]
+  for (const [at, state] of (['failed', 'refused', 'ready'] as const).entries()) {
+    await fates[at]!()
+    expect(cities.state).toBe(state)
+    outcomes.push(cities.none)
+    void cities.ensure()
+  }
+  expect(outcomes).toEqual([false, false, true, true])
 })
 
 it('an empty tile that is only read opens nothing', () => {

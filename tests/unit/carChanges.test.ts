@@ -7,9 +7,11 @@ import { licenceCheck, type CarForm } from '@/areas/stock/licenceCheck'
 import { priceSignForm } from '@/areas/stock/priceSignTemplate'
 import { cleanDays, reminderRule } from '@/areas/stock/reminderDays'
 import { ruleFault } from '@/composables/useChecks'
-import { Reported, shownToast } from '@/platform/messages'
+import { masks, Reported, shownToast } from '@/platform/messages'
 import { parseRoute } from '@/platform/route'
 import { fromSubmit } from '@/utils/files/attachments'
+import { RequestFailure } from '@/utils/request'
+import { onPage } from '../support/screen'
 
 vi.mock('@/api/audit/gate')
 vi.mock('@/api/recognition')
@@ -74,7 +76,7 @@ describe('the licence photo', () => {
   beforeEach(() => {
     read.mockReset().mockResolvedValue({ vinNo: 'VIN1', engineNo: 'READ', carNo: '浙A1', carProp: '' })
     form = { vinNo: 'VIN1', engineNo: 'OLD', carProp: '非营运', ordCarFiles: licence('stored'), photos: licence('new') }
-    onReturn = licenceCheck(() => form)
+    onReturn = onPage(() => licenceCheck(() => form))
   })
 
   test('that was stored fills nothing, and warns of another car too', async () => {
@@ -103,7 +105,19 @@ describe('the licence photo', () => {
     expect(read).toHaveBeenCalledOnce()
   })
 
-  test('is read again after a failure, sparing what was typed since and what it could not read', async () => {
+  test('that was stored is read once and without a mask, also when it can’t be read', async () => {
+    form.photos = licence('stored')
+    let fail!: (error: Error) => void
+    read.mockReturnValue(new Promise((_, reject) => (fail = reject)))
+    const returns = [onReturn(), onReturn()]
+    expect(masks.size).toBe(0)
+    fail(new RequestFailure('图片不清晰', { code: 500 }))
+    await Promise.all(returns)
+    await onReturn()
+    expect(read).toHaveBeenCalledOnce()
+  })
+
+  test('is read again after a lost connection, sparing what was typed since and what it could not read', async () => {
     read.mockRejectedValueOnce(new Reported())
     await onReturn()
     form.engineNo = 'TYPED'

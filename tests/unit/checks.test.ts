@@ -10,16 +10,21 @@ import { onPage, settled } from '../support/screen'
 type Form = Record<string, unknown>
 const texts = (selector: string) => [...document.querySelectorAll(selector)].map((node) => node.textContent.trim())
 
-test.each<[Rule<Form>, Form, string | undefined]>([
+test.each<[Rule<Form>, Form, string | undefined, isAsFilled?: boolean]>([
   [{ required: '空' }, { x: ' ' }, '空'],
   [{ required: '空' }, { x: [] }, '空'],
   [{ required: '空' }, { x: 0 }, undefined],
   [{ required: '空', requiredIf: (form) => form.kind }, {}, undefined],
   [{ required: '空', requiredIf: (form) => form.kind }, { kind: '01' }, '空'],
+  [{ required: '空', from: { none: true } }, {}, undefined],
+  [{ required: '空' }, { x: '' }, '空', true],
+  [{ pattern: [/^\d+$/, '错'], fault: () => '他' }, { x: 'a' }, undefined, true],
   [{ pattern: [/^\d+$/, '错'], fault: () => '他' }, { x: null }, undefined],
   [{ pattern: [/^\d+$/, '错'], fault: () => '他' }, { x: 'a' }, '错'],
   [{ pattern: [/^\d+$/, '错'], fault: () => '他' }, { x: 1 }, '他'],
-])('%j over %j: %s', (rule, form, message) => expect(ruleFault({ x: rule }, 'x', form)).toBe(message))
+])('%j over %j: %s', (rule, form, message, isAsFilled) =>
+  expect(ruleFault({ x: rule }, 'x', form, isAsFilled)).toBe(message),
+)
 
 async function formOfRows(names: string[], options?: CheckOptions) {
   const rows = reactive(names)
@@ -53,6 +58,38 @@ test('only drawn rows are checked, top down, and the first fault stays marked un
   expect(texts('[role=alert]')).toEqual([])
   await edit.submit()
   expect(save).toHaveBeenCalledWith({ a: '1', c: '3' })
+})
+
+test('a locked row is not judged, and a stored value only once it is changed', async () => {
+  const save = vi.fn()
+  const amount = { required: '缺', pattern: [/^\d+$/, '错'] as const }
+  const edit = onPage(
+    () => {
+      const edit = useEditForm<Form>({ empty: () => ({}), load: async () => ({ open: '5.0000' }), save })
+      return Object.assign(edit, { checks: useChecks(edit, { open: amount, locked: amount }) })
+    },
+    ({ form, checks }) =>
+      h(
+        'div',
+        ['locked', 'open'].map((name) =>
+          h(CarFormRow, { check: checks.row(name) }, () =>
+            h(CarInput, { modelValue: form[name] as string, disabled: name === 'locked' }),
+          ),
+        ),
+      ),
+  )
+  await settled()
+  await edit.submit()
+  expect(save).toHaveBeenLastCalledWith({ open: '5.0000' })
+  for (const [open, message] of [
+    ['6.0000', '错'],
+    ['', '缺'],
+  ]) {
+    edit.form.open = open
+    await edit.submit()
+    expect(shownToast.value?.text).toBe(message)
+  }
+  expect(save).toHaveBeenCalledTimes(1)
 })
 
 test('a live row tells its fault as it is changed, and a loaded record is no change', async () => {

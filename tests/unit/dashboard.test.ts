@@ -40,7 +40,7 @@ test('a series is zero before its first point, has gaps after it, and may end ea
 })
 
 test.each([
-  ['day', ['2025-03-05 A 1', '2025-04-05 A 2'], ['05', '05'], [1, 2]],
+  ['day', ['2025-03-05 A 1', '2025-04-05 A 2'], ['03-05', '04-05'], [1, 2]],
   ['month', ['2024-03-01 A 1', '2025-03-01 A 2'], ['03', '03'], [1, 2]],
   ['month', ['2025-03-01 A 1', '2025-03-31 B 5', '2025-04 A 2'], ['03', '04'], [1, 2]],
 ] as const)('by %s, %j keep their own places', (by, rows, categories, data) => {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { reportDataConfigDetail, reportDataConfigSet } from '@/api/dashboard/settings'
-import type { WarnedCar } from '@/api/dashboard/warnings'
+import type { WarnedCar, WarningSetItem } from '@/api/dashboard/warnings'
 import { loadReportSettings, saveReportSettings } from '@/areas/dashboard/reportSettings'
 import { checkThresholds, sectionsOf, thresholdValue } from '@/areas/dashboard/thresholds'
 import { infoLines, overdueLines } from '@/areas/dashboard/warnedCars'
@@ -37,16 +37,17 @@ test('a threshold keeps its digits, and a lone zero is none', () => {
   expect(['12a3', '0', 'a0', '05', '00', '100'].map(thresholdValue)).toEqual(['123', '', '', '05', '00', '100'])
 })
 
-test.each([
-  ['0', '库龄'],
-  [0, '资金'],
-  [null, '资金'],
-])('with %j as the first value, %s stops the save, switched off or not', (warningValue, name) => {
-  const sections = sectionsOf({
-    carWarningList: [{ warningName: '库龄', warningValue: '', warningSwitch: 'N' }],
-    saleManWarningList: [{ warningName: '资金', warningValue }],
-  })
-  expect(() => checkThresholds(sections)).toThrow(`请设置【${name}】预警值`)
+test.each<[WarningSetItem, boolean]>([
+  [{ warningValue: '0' }, false],
+  [{ warningValue: 0 }, true],
+  [{ warningValue: null, warningSwitch: 'Y' }, true],
+  [{ warningValue: '', warningSwitch: 'N' }, false],
+  [{ warningValue: '', useCompConfigFlg: 'Y' }, false],
+  [{ warningValue: '', useCompConfigFlg: 'N' }, true],
+])('the threshold %j stops the save: %s', (item, stops) => {
+  const save = () => checkThresholds(sectionsOf({ saleManWarningList: [{ warningName: '资金', ...item }] }))
+  if (stops) expect(save).toThrow('请设置【资金】预警值')
+  else expect(save).not.toThrow()
 })
 
 test.each<[WarnedCar, string[]]>([

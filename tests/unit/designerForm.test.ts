@@ -8,6 +8,7 @@ type Settings = Partial<Omit<DesignerField, '__config__'>> & { config?: Designer
 const field = (tag: string, { config, ...settings }: Settings = {}): DesignerField => ({
   __vModel__: 'x',
   __config__: { tag: `el-${tag}`, label: '资料', showLabel: true, ...config },
+  __slot__: { options: [1, 2, 3].map((value) => ({ value, label: `${value}` })) },
   ...settings,
 })
 const group = (fileType: string) => ({
@@ -64,11 +65,23 @@ test.each<[string, Settings, unknown, string | undefined]>([
   ['checkbox-group', { min: 1 }, null, '资料最少选择1个'],
   ['checkbox-group', { min: 1, errorMsg: '请勾选' }, [], '请勾选'],
   ['checkbox-group', { min: 1, config: { showLabel: false } }, [], undefined],
+  ['checkbox-group', { min: 1, disabled: true }, [], undefined],
+  ['select', { __slot__: null, config: { required: true } }, '', undefined],
+  ['cascader', { config: { required: true } }, undefined, undefined],
   ['upload', { config: { required: true } }, undefined, '资料不能为空'],
   ['upload', { config: { required: true }, showBy: 'y', showAtValue: '2' }, undefined, undefined],
 ])('%s %j with %j: %s', (tag, settings, x, message) => {
   const checked = field(tag, settings)
   expect(ruleFailure(checked, { x }) ?? countFailure(checked, { x })).toBe(message)
+})
+
+test.each<[string, Settings, unknown]>([
+  ['input', matching('/^\\d+$/'), 'a1'],
+  ['checkbox-group', { max: 2 }, [1, 2, 3]],
+])('%s %j passes with a stored %j as long as that stands', (tag, settings, x) => {
+  const checked = field(tag, settings)
+  expect(ruleFailure(checked, { x }, { x }) ?? countFailure(checked, { x }, { x })).toBeUndefined()
+  expect(ruleFailure(checked, { x }, { x: 1 }) ?? countFailure(checked, { x }, { x: 1 })).toBeTruthy()
 })
 
 test('the files of a hidden field are not sent, those without a field are', () => {

@@ -394,9 +394,28 @@ describe('recognition', () => {
     })
 
     files.remove(file('right'), '142')
-    files.add(file('another'), '142', form.fields[0])
-    await answer(2, { carNo: 'NEW' })
-    expect(form.data).toMatchObject({ 'my-vinNo': '', 'my-carNo': 'NEW', 'my-date': '', 'my-text': 'typed since' })
+    expect(form.data).toMatchObject({ 'my-vinNo': '', 'my-carNo': 'typed', 'my-date': '', 'my-text': 'typed since' })
+  })
+
+  test.each([
+    ['filled', 'seen', 'stops'],
+    ['filled', 'hidden', 'lets go'],
+    ['filled', 'without a row', 'lets go'],
+    ['refused', 'without a row', 'stops'],
+  ])('that has %s what is %s %s a submit', async (outcome, valueKey, ending) => {
+    const ocrType = outcome === 'refused' ? 'invoiceOcr' : 'idCardFace'
+    const { files, form, answer } = formOf([
+      { type: 'file', fileType: '1', ocrType, orcMap: [{ ocrValueKey: 'name', valueKey }] },
+      { name: 'seen' },
+      { name: 'hidden', showBy: 'mode', showAtValue: 'x' },
+    ])
+    files.add(file('a'), '1', form.fields[0])
+    const submit = files.settled().then(
+      () => 'lets go',
+      () => 'stops',
+    )
+    await answer(0, { name: '陆星野' }, outcome === 'refused' ? { code: 'FEE_ERR_10001', errorMsg: '已录入' } : {})
+    expect(await submit).toBe(ending)
   })
 
   test('keeps the refusal of an invoice as long as its file', async () => {

@@ -3,6 +3,7 @@ import { ordSts } from '@/codes/orders'
 import { parseRoute, route } from '@/platform/route'
 import { rpx } from '@/styles/rpx'
 import { compareAmounts, money, subtractAmounts, sumAmounts } from '@/utils/money'
+import { maskVin } from '@/utils/numbers'
 import { resPassWd } from '@/utils/password'
 import { createNotMoreTap } from '@/utils/tapGuards'
 import { formatTime, parseTime } from '@/utils/time'
@@ -38,6 +39,10 @@ it('reads the forms in which the server sends times', () => {
   }
   expect([parseTime('soon'), parseTime(null), parseTime(time, '{m}/{d} {h}:{mi}')]).toEqual(['', '', '03/08 07:05'])
   expect([formatTime('20250308'), formatTime('无'), formatTime(null)]).toEqual(['2025-03-08', '', null])
+})
+
+it('takes a JSON number for its text', () => {
+  expect([formatTime(20250308), maskVin(18329415372)]).toEqual(['2025-03-08', '1832***415372'])
 })
 
 it('carries any value through a route unchanged', () => {

@@ -10,7 +10,8 @@ import { useEntryChoices } from '@/areas/books/useEntryChoices'
 import { useGroupTotals } from '@/areas/books/useGroupTotals'
 import { useAction } from '@/composables/useAction'
 import { dialogs } from '@/platform/messages'
-import { RequestFailure } from '@/utils/request'
+import { NO_CONNECTION, RequestFailure } from '@/utils/request'
+import { useUserStore } from '@/store/modules/user'
 import { byHand, onPage, settled } from '../support/screen'
 
 vi.mock('@/api/books/journal', () => ({
@@ -20,7 +21,7 @@ vi.mock('@/api/books/journal', () => ({
   tradDownList: async () => [{ bodyId: 11 }, { bodyId: 12 }],
   async costAttributionList(carOrderNo: string) {
     if (carOrderNo === 'refused') throw new RequestFailure('当前操作没有权限', { code: 403 })
-    if (carOrderNo === 'lost') throw new RequestFailure('')
+    if (carOrderNo === 'lost') throw new RequestFailure(NO_CONNECTION)
     return carOrderNo === 'OD1' ? [{ bodyId: 21 }] : []
   },
 }))
@@ -174,7 +175,7 @@ test.each([
   ['OD1', 11, '', true],
   ['OD2', 11, 11, true],
   ['OD2', '', '', true],
-  ['refused', 21, '', false],
+  ['refused', 21, 21, false],
   ['lost', 21, '', true],
 ])('the car %s of body %j is booked to %j; a body is asked for: %s', async (carOrderNo, brought, body, asksFor) => {
   const form = reactive<BookJrnEntry>({ ...chosen, carOrderNo: 'OD3', feeAttribute: 12 })
@@ -187,21 +188,21 @@ test.each([
 })
 
 const sent = { feeTyp: 'PAY', catalogId: 'DAILY_FEE', feeId: 241, feeAmt: '50', dealTime: '2024-03-09 10:00:07' }
-const itsRow = { id: 900, dealTime: sent.dealTime, feeAmt: 50, feeId: '241' }
-const unlike = [{ feeAmt: '50.01' }, { feeId: 242 }, { dealTime: '2024-03-09 10:00:08' }]
-const fullPage = Array.from({ length: 20 }, (_, at) => ({ id: at, ...sent, ...unlike[at % 3] }))
+const itsRow = { id: 900, dealTime: '2024-03-09 10:00', feeAmt: 50 }
+const another = { ...itsRow, feeAmt: '50.01' }
 
 test.each([
-  ['found on any page of its day', [], [fullPage, [itsRow]], '这是您上次提交的吗'],
-  ['not mistaken for a colleague’s', [], [fullPage, []], undefined],
-  ['not mistaken for its like that stood before', [itsRow], [[itsRow]], undefined],
-  ['asked about while the journal gives no rows', [], [fullPage, undefined], '未收到结果'],
-])('a lost booking is %s', async (_, before, pages, question) => {
-  const list = vi.mocked(bookJrnList).mockReset()
-  for (const content of [before, ...pages, []]) list.mockResolvedValueOnce({ content })
+  ['found, though its time reads otherwise', { content: [another, itsRow] }, '这是您上次提交的吗'],
+  ['sent again where its day has none like it', { content: [another] }, undefined],
+  ['sent again where its day has none at all', { content: null }, undefined],
+  ['asked about where its day has more than one page', { content: [another], totalElements: 150 }, '未收到结果'],
+])('a lost booking is %s', async (user, answer, question) => {
+  const list = vi.mocked(bookJrnList).mockReset().mockResolvedValue(answer)
   vi.mocked(accountMakeNote).mockRejectedValueOnce(new RequestFailure(''))
   const { run } = onPage(() => useAction(bookOnce(() => {})))
+  useUserStore().userId = user
   await run(sent)
+  expect(list).not.toHaveBeenCalled()
   const next = run(sent)
   await settled()
   const asked = dialogs.value[0]

@@ -19,7 +19,7 @@ async function isAnswered(endpoint: (id: string) => unknown, id: string) {
     answered = sample.router
       .match(method!, path)[0]
       .some(([[, route]]) => route.method === method && (path.endsWith(`/${id}`) || route.path === path))
-    return Response.json({ code: 200, data: {} })
+    return Response.json({ code: '000000', data: {} })
   })
   await endpoint(id)
   return answered

@@ -141,20 +141,36 @@ it('after a failed request the loaded pages are read again, under the user, unti
   tellOfDoubt()
   await settled()
   expect(pages).toHaveLength(2)
-  for (const at of [2, 4]) {
-    $tab.navigateBack()
-    await settled()
-    expect(pages.slice(at).map(({ question }) => question.tab + question.pageNum)).toEqual(['a1', 'a2'])
-    if (at === 4) break
-    await pages[2]!.fail(lost)
-    $tab.navigateTo('/pages/other')
-    await settled()
-  }
+  $tab.navigateBack()
+  await settled()
+  expect(pages, 'one page after the other').toHaveLength(3)
+  await pages[2]!.answer(pageOf(1, 3))
+  await pages[3]!.fail(lost)
+  $tab.navigateTo('/pages/other')
+  await settled()
+  $tab.navigateBack()
+  await settled()
   await pages[4]!.answer(pageOf(1, 3))
   await pages[5]!.answer(pageOf(4, 5))
+  const asked = pages.slice(2).map(({ question }) => question.tab + question.pageNum)
+  expect(asked).toEqual(['a1', 'a2', 'a1', 'a2'])
   await sums.at(-1)!.answer('newer')
   expect(list.rows.map(({ id }) => id)).toEqual([1, 3, 4, 5])
   expect([selection.rows, list.state, list.totals]).toEqual([[{ id: 3 }], 'more', 'newer'])
+})
+
+it('says nothing when what it reads again by itself fails', async () => {
+  vi.stubGlobal('fetch', async () => Response.json({ data: pageOf(1, 2) }))
+  const load = (query: PageQuery) => post<PageResult<Row>>('/rows', query)
+  const list = onPage(() => usePagedList({ load, totals: load, key: 'id', size: 2 }))
+  await vi.waitFor(() => expect(list.state).toBe('more'))
+
+  shownToast.value = undefined
+  const fetch = vi.fn(() => Promise.reject(new TypeError()))
+  vi.stubGlobal('fetch', fetch)
+  tellOfDoubt()
+  await settled()
+  expect([fetch.mock.calls.length, lastToast(), list.rows.length]).toEqual([2, undefined, 2])
 })
 
 it('a list can be deaf to news', () => {

@@ -3,9 +3,9 @@ import type { OfflineTask } from '@/api/offlineTasks'
 import { results } from '@/areas/offlineTasks/results'
 import { buttonRows } from '@/areas/offlineTasks/taskDetail'
 import { fromSubmit } from '@/utils/files/attachments'
-import { post } from '@/utils/request'
+import { submit } from '@/utils/request'
 
-vi.mock('@/utils/request', async (original) => ({ ...(await original<object>()), post: vi.fn() }))
+vi.mock('@/utils/request', async (original) => ({ ...(await original<object>()), submit: vi.fn() }))
 
 const keys = { ordTaskId: 'T1', carOrderNo: 'OD1' }
 
@@ -45,5 +45,5 @@ test.each<[keyof typeof results, string, object]>([
   const photos = fromSubmit(groups('114').qeltFileDtoList)
   await results[kind].send({ ...keys, taskResultDesc: '说明', assessPrice: '', photos })
   const body = { ordTaskId: 'T1', taskResultDesc: '说明', ...own }
-  expect(post).toHaveBeenLastCalledWith(`/order/offlineTask/mngApp/${endpoint}`, body)
+  expect(submit).toHaveBeenLastCalledWith(`/order/offlineTask/mngApp/${endpoint}`, body)
 })

@@ -7,10 +7,13 @@ import { useAction } from '@/composables/useAction'
 import { useEditForm } from '@/composables/useEditForm'
 import { useLoad } from '@/composables/useLoad'
 import { dialogs, shownToast } from '@/platform/messages'
-import { RequestFailure, setToken } from '@/utils/request'
+import { useUserStore } from '@/store/modules/user'
+import { NO_CONNECTION, RequestFailure, setToken } from '@/utils/request'
 import { byHand, onPage, settled } from '../support/screen'
 
-const lost = new RequestFailure('网络异常')
+const lost = new RequestFailure(NO_CONNECTION)
+/** What a gateway says: an answer, but not the back end's. */
+const faulty = new RequestFailure('系统接口500异常')
 const refused = new RequestFailure('没有权限', { code: 403 })
 
 interface Receipt {
@@ -23,14 +26,14 @@ interface Receipt {
 function backEnd() {
   const stored = { due: 800, sts: 'U', receipts: [{ no: 1, amount: 50, by: '旧' }] as Receipt[] }
   const line: ('ok' | 'refused' | 'lost before' | 'lost after')[] = []
-  const reads: ('ok' | 'refused' | 'lost')[] = []
+  const reads: ('ok' | 'refused' | 'faulty' | 'lost')[] = []
   return {
     stored,
     line,
     reads,
     async read() {
       const fate = reads.shift() ?? 'ok'
-      if (fate !== 'ok') throw fate === 'lost' ? lost : refused
+      if (fate !== 'ok') throw { lost, faulty, refused }[fate]
       return structuredClone(stored)
     },
     send: vi.fn(async (work: () => void) => {
@@ -62,7 +65,7 @@ async function tap(run: () => unknown, ...answers: ('confirm' | 'cancel')[]) {
 }
 
 describe('a new record', () => {
-  function receiptForm(back: ReturnType<typeof backEnd>, options: { insists?: boolean; sure?: () => boolean } = {}) {
+  function receiptForm(back: ReturnType<typeof backEnd>, options: { insists?: boolean } = {}) {
     const done = vi.fn()
     const form = onPage(() => {
       const order = useLoad(back.read)
@@ -91,7 +94,7 @@ describe('a new record', () => {
     ['lost after: shown, and taken for one’s own', 'lost after', [], ['confirm'], 1, 1],
     ['lost after: shown, and left unanswered', 'lost after', [], [], 1, 0],
     ['lost before, a colleague’s like: shown, and sent again', 'lost before', [colleagues], ['cancel'], 2, 1],
-    ['refused, a colleague’s like: shown, and sent again', 'refused', [colleagues], ['cancel'], 2, 1],
+    ['refused, a colleague’s like: sent again', 'refused', [colleagues], [], 2, 1],
   ] as const)('%s', async (_, fate, others, answers, sent, done) => {
     const back = backEnd()
     const { form, done: followed } = receiptForm(back)
@@ -101,39 +104,26 @@ describe('a new record', () => {
     back.stored.receipts.push(...others)
     const { asked } = await tap(form.submit, ...answers)
     expect([asked.length, back.send.mock.calls.length, followed.mock.calls.length]).toEqual([
-      fate === 'lost after' || others.length ? 1 : 0,
+      fate === 'lost after' || answers.length ? 1 : 0,
       sent,
       done,
     ])
-    if (others.length) expect(asked[0]).toContain('同事')
-  })
-
-  it('is taken for one’s own without a question where no colleague can have made it', async () => {
-    const back = backEnd()
-    const { form, done } = receiptForm(back, { sure: () => true })
-    await settled()
-    back.line.push('lost after')
-    await tap(form.submit)
-    expect(await tap(form.submit)).toEqual({ asked: [], said: '上次提交已生效，本次未重复提交' })
-    expect([back.send.mock.calls.length, done.mock.calls]).toEqual([
-      1,
-      [[{ no: 10, amount: 80, by: '本人' }, { amount: 80 }]],
-    ])
+    if (others.length && answers.length) expect(asked[0]).toContain('同事')
   })
 
   it.each([
-    ['is left out on request', 'cancel', 1, 1],
-    ['is sent as well', 'confirm', 2, 1],
-  ] as const)('what was corrected after a lost answer %s', async (_, answer, sent, done) => {
+    ['stays in the form', 'cancel', 1],
+    ['is sent as well', 'confirm', 2],
+  ] as const)('what was corrected after a lost answer %s', async (_, answer, sent) => {
     const back = backEnd()
-    const { form, done: followed } = receiptForm(back)
+    const { form } = receiptForm(back)
     await settled()
     back.line.push('lost after')
     await tap(form.submit)
     form.form.amount = 30
-    const { asked } = await tap(form.submit, 'confirm', answer)
-    expect(asked).toEqual([expect.stringContaining('80　本人'), expect.stringContaining('另行提交')])
-    expect([back.send.mock.calls.length, followed.mock.calls.length]).toEqual([sent, done])
+    const { asked } = await tap(form.submit, answer)
+    expect(asked).toEqual([expect.stringMatching(/80　本人\n是否将现在的内容另行提交/)])
+    expect([back.send.mock.calls.length, form.form.amount]).toEqual([sent, 30])
     expect(back.stored.receipts.map(({ amount }) => amount)).toEqual([50, 80, ...(sent > 1 ? [30] : [])])
   })
 
@@ -151,6 +141,7 @@ describe('a new record', () => {
 
   it.each([
     ['goes on without a look that is refused', 'refused', false, 1],
+    ['goes on without a look that a gateway answers', 'faulty', false, 1],
     ['stops at one that insists', 'refused', true, 0],
     ['stops at one that is lost', 'lost', false, 0],
   ] as const)('%s', async (_, look, insists, sent) => {
@@ -190,13 +181,42 @@ describe('a new record', () => {
   })
 })
 
+it('a new record of a list asks for it only after a lost answer, in one question, on whatever screen that is', async () => {
+  const back = backEnd()
+  const pages = [{ content: back.stored.receipts }, { content: [], totalElements: 90 }, { content: null }]
+  const list = vi.fn(async (_amount: number) => pages.shift()!)
+  const open = () =>
+    onPage(() => {
+      const once = makeOnce({
+        of: list,
+        id: ({ no }: Receipt) => no,
+        like: (row, amount) => row.amount === amount,
+        tell: ({ no }) => [`第${no}笔`],
+        send: (amount: number) => back.send(() => back.stored.receipts.push({ no: 10, amount })),
+        done: () => {},
+      })
+      return useAction(once)
+    })
+  back.line.push('lost after', 'lost before', 'lost before')
+  await tap(() => open().run(50))
+  expect(list).not.toHaveBeenCalled()
+  for (const [amount, asked] of [
+    [50, ['第1笔\n第10笔\n是否将现在的内容另行提交？']],
+    [80, [expect.stringContaining('未收到结果')]],
+    [80, []],
+  ] as const)
+    expect((await tap(() => open().run(amount), 'confirm')).asked).toEqual(asked)
+  expect([list.mock.calls, back.send.mock.calls.length]).toEqual([[[50], [50], [80]], 4])
+})
+
 describe('a change', () => {
-  function payment(back: ReturnType<typeof backEnd>, confirm?: string) {
+  function payment(back: ReturnType<typeof backEnd>, { confirm, pays }: { confirm?: string; pays?: boolean } = {}) {
     const done = vi.fn()
     const { pay, order } = onPage(() => {
       const order = useLoad(back.read)
       const once = changeOnce({
         of: order,
+        pays,
         seen: (now) => ({ 状态: now?.sts }),
         mine: (now) => now.sts === 'S',
         send: () => back.send(() => (back.stored.sts = 'S')),
@@ -211,7 +231,7 @@ describe('a change', () => {
     ['lost before', 'U', undefined, [], 2, 1],
     ['lost after', 'S', '上次提交已生效，本次未重复提交', [], 1, 1],
     ['lost before', 'N', undefined, ['状态：U → N'], 1, 0],
-    ['refused', 'S', '状态已变化，本次未提交', [], 1, 0],
+    ['refused', 'S', undefined, ['状态：U → S'], 1, 0],
     ['refused', 'N', undefined, ['状态：U → N'], 1, 0],
   ] as const)('%s, and then found at %s', async (fate, sts, said, told, sent, done) => {
     const back = backEnd()
@@ -225,9 +245,9 @@ describe('a change', () => {
     expect([back.send.mock.calls.length, followed.mock.calls.length]).toEqual([sent, done])
   })
 
-  it('is sent again after a success only if the user says so, until the record has followed', async () => {
+  it('that pays is sent again after a success only if the user says so, until the record has followed', async () => {
     const back = backEnd()
-    const { pay } = payment(back)
+    const { pay } = payment(back, { pays: true })
     await settled()
     await tap(pay.run)
     back.stored.sts = 'U'
@@ -242,12 +262,13 @@ describe('a change', () => {
     }
   })
 
-  it('is remembered by its name when the screen is opened again, but not for the next user of the phone', async () => {
+  it('that pays is remembered when the screen is opened again, but not for the next user of the phone', async () => {
     const back = backEnd()
     const open = () =>
       onPage(() => {
         const once = changeOnce({
           of: useLoad(back.read),
+          pays: true,
           name: () => 'payment 1',
           mine: (now) => now.sts === 'U' && 'unknown',
           send: () => back.send(() => {}),
@@ -256,25 +277,22 @@ describe('a change', () => {
         return useAction(once)
       })
     back.line.push('lost after')
-    for (const answer of ['left', 'cancel', 'confirm'] as const) {
+    await tap(open().run)
+    await setToken('the same user, signed in anew')
+    for (const [user, asks] of [
+      ['', 1],
+      ['next', 0],
+    ] as const) {
       const pay = open()
+      useUserStore().userId = user
       await settled()
-      const { asked } = await tap(pay.run, ...(answer === 'left' ? [] : [answer]))
-      expect(asked).toEqual(answer === 'left' ? [] : [expect.stringContaining('未收到结果')])
+      expect((await tap(pay.run)).asked).toHaveLength(asks)
     }
-    expect(back.send).toHaveBeenCalledTimes(2)
-
-    back.line.push('lost after')
-    await tap(open().run, 'confirm')
-    await setToken('next user')
-    const pay = open()
-    await settled()
-    expect((await tap(pay.run)).asked).toEqual([])
   })
 
   it('is not sent when the record changes while its question is open', async () => {
     const back = backEnd()
-    const { pay, order } = payment(back, '确认付款?')
+    const { pay, order } = payment(back, { confirm: '确认付款?' })
     await settled()
     const over = pay.run()
     await settled()

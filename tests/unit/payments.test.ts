@@ -46,9 +46,11 @@ test.each<[Partial<ModeQuestion>, string[]]>([
 })
 
 describe('the paying form', () => {
+  let orders = 0
   async function open(order: Payable, answers: Record<string, unknown> = {}, rules: Partial<PayRules> = {}) {
     const sent = backEnd({ payConfigQuery: ALL, switchQry: { switchFlag: 'N' }, ...answers })
-    const load = async () => ({ paySts: 'OU', paymentType: '02', ...order })
+    const ordNo = `FK0-${++orders}`
+    const load = async () => ({ ordNo, paySts: 'OU', paymentType: '02', ...order })
     const pay = onPage(
       () => usePayForm({ ...subOrderRules, ...rules }, { load, paid() {} }),
       (of) => h(PayForm, { of }),
@@ -95,7 +97,8 @@ describe('the paying form', () => {
     [{ jrnType: '04', payMode: '06', feeType: 'DAILY_EXPENSES' }, []],
     [{ payMode: '05', batchPayFlg: 'Y' }, []],
   ])('%j is paid through %j', async (order, requests) => {
-    const { submit } = await open({ ordNo: JSON.stringify(order), ...order })
+    const listQuery = { allList: [{ id: 21, name: '陆景行' }] }
+    const { submit } = await open({ ordNo: JSON.stringify(order), ...order }, { listQuery })
     expect(await submit()).toEqual(requests)
   })
 
@@ -150,18 +153,12 @@ describe('the paying form', () => {
     expect(await submit()).toEqual(['updSingle'])
   })
 
-  test('an account or a way that came with the order and is no choice is not paid by', async () => {
-    const { pay, submit } = await open(
-      { payMode: '05', accId: 60, offlinePayforType: '283' },
-      { switchQry: { switchFlag: 'Y' }, allList: [{ id: 51 }, { id: 52 }], feeDownList: [{ id: 281 }, { id: 282 }] },
-    )
-    const told = []
-    for (const choice of [{ offlinePayforType: '282' }, { accId: '51' }]) {
-      expect(await submit()).toEqual([])
-      told.push(shownToast.value?.text)
-      Object.assign(pay.order.form, choice)
-    }
-    expect([told, await submit()]).toEqual([['请选择人工付款方式', '请选择账户名称'], ['updSingle']])
+  test('an account goes with the mode of its order, though no list holds it, and not with another', async () => {
+    const answers = { switchQry: { switchFlag: 'Y' }, allList: [{ id: 51 }, { id: 52 }] }
+    const byHand = await open({ payMode: '05', accId: 60 }, answers)
+    expect([await byHand.submit(), byHand.sent]).toMatchObject([['updSingle'], [{ body: { accId: 60 } }]])
+    const forced = await open({ payMode: '06', accId: 60, recAcctType: '00' }, answers)
+    expect([await forced.submit(), shownToast.value?.text]).toEqual([[], '请选择账户名称'])
   })
 
   test('the only account for a payment by hand stays chosen under another owner', async () => {

@@ -6,7 +6,7 @@ test.each([
   ['100.00', ['30.00', 20], 50, ['30.00', 20, 50]],
   [0.3, [0.1], 0.2, [0.1, 0.2]],
   [0.3, [0.1, '0.20'], 0, [0.1, '0.20']],
-  ['100.00', ['100.01'], -0.01, ['100.01']],
+  ['100.00', ['100.01'], 0, ['100.01']],
 ])('%s split into %j leaves %s', (feeAmt, amounts, remainder, sent) => {
   const parent = { feeAmt, subJrnList: amounts.map((amount) => ({ feeAmt: amount })) }
   expect(remainderOf(parent)).toBe(remainder)

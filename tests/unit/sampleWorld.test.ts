@@ -10,6 +10,7 @@ import app, { faults } from '../../sample/kit/app'
 import { beginSession, findAccount } from '../../sample/kit/company'
 import { withId } from '../../sample/kit/rows'
 import { owePurchase, oweSale, startPurchaseAudit } from '../../sample/orders/deals'
+import { RECEIPT } from '../../sample/presale/numbers'
 import { MAINTENANCE } from '../../sample/reviews/claims'
 import { priceChange, startPriceChange } from '../../sample/stock/changes'
 import { carOf, cars, findCar } from '../../sample/world/cars'
@@ -203,6 +204,33 @@ describe('the world moves', () => {
     const look = async () => (await ask(`/manage/vorn/standard/quickReceDetails/${id}`)).data
     expect((await look()).sts).toBe('U')
     expect(await look()).toMatchObject({ sts: 'S', payType, receChildren: [{ sts: 'OS', receAmount: 500 }] })
+  })
+
+  test('in a pre-sale the customer pays a code too, but not what he has handed in already', async () => {
+    const { ask } = await signIn()
+    const look = async () => (await ask('/mngApp/carBook/qryBookRecInfoDetail', { ordNo: RECEIPT.toCollect })).data
+    const { cnlOrdNo: bizNo } = await look()
+    const collect = (payType: string, incomeAmt: number) =>
+      ask('/manage/vorn/standard/stdreceDetails', { bizNo, payType, incomeAmt })
+    await collect('01', 1000)
+    expect(await collect('07', 501)).toMatchObject({ code: 500 })
+    await collect('07', 500)
+    expect((await look()).status).toBe('TO_REC')
+    expect(await look()).toMatchObject({ status: 'PART_REC_SUCC', recvSuccAmt: '500.00' })
+  })
+
+  test('a passed payment waits for the cashier, and the list tells when it is under review', async () => {
+    const { c, ask } = await signIn()
+    const order = async (paySts: string) => {
+      const { data } = await ask(`${PAYMENTS}?jrnBigType=01&paySts=${paySts}&carInfo=${CAR.unpaid.carOrderNo}`)
+      return data.content[0]
+    }
+    expect(await order('U')).toMatchObject({ paySts: 'U', children: [] })
+    decide(c, findTask(c, taskKeys('100', `${CAR.unpaid.carOrderNo}-07`))!, 'S')
+    const { paySts, children } = await order('P')
+    expect([paySts, children]).toMatchObject(['P', [{ paySts: 'OU', payAmount: '50000.00', paymentType: '07' }]])
+    await ask('/manage/vorn/purchase/updSingle', children[0])
+    expect((await order('P')).paySts).toBe('PU')
   })
 
   test('a purchase is passed once, owed, paid in two parts and no further, and stands in the journal', async () => {

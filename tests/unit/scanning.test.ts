@@ -43,16 +43,32 @@ describe('a paper', () => {
     expect(form.value).toMatchObject({ name: '改过', to: '2036-04-08' })
   })
 
-  test('that replaces another leaves nothing that only the former one told', async () => {
+  const second = (data: object, code = '000000') => ({ code, data })
+  test.each<[string, object | undefined, object]>([
+    ['is removed', undefined, { name: '' }],
+    ['gives way to one that can’t be read', second({}, 'OCR01'), { name: '' }],
+    ['gives way to one that tells less', second({ validityStartDate: '20020202' }), { name: '', from: '2002-02-02' }],
+    ['gives way to one of the same company', second({ unitName: '望舟' }), {}],
+  ])('that %s takes along what only it told', async (_, next, changed) => {
     const form = ref({ name: '', from: '2001-01-01', to: '', qeltFileDtoList: photo('a.jpg') })
     const fills = { name: 'unitName', from: 'validityStartDate', to: 'validity' } as const
     const { answer } = backEnd()
     const { read } = onPage(() => useScan(form, 'businessLicense', { fileType: '1006', fills }))
-    for (const data of [{ unitName: '望舟', validity: '20360408' }, { unitName: '澜江' }]) {
-      void read('a.jpg')
-      await answer({ code: '000000', data })
-    }
-    expect(form.value).toMatchObject({ name: '澜江', from: '2001-01-01', to: '' })
+    void read('a.jpg')
+    await answer(second({ unitName: '望舟', validityStartDate: '20010101', validity: '20360408' }))
+    form.value.to = '2040-01-01'
+
+    form.value.qeltFileDtoList = photo(next ? 'b.jpg' : '')
+    if (next) void read('b.jpg')
+    if (next) await answer(next)
+    expect(form.value).toMatchObject({ name: '望舟', from: '2001-01-01', to: '2040-01-01', ...changed })
+  })
+
+  test('that is stored under another path takes nothing along', async () => {
+    const { form, answer } = reading()
+    await answer({ code: '000000', data: { unitName: '望舟' } })
+    form.value = { ...form.value, qeltFileDtoList: photo('stored/a.jpg') }
+    expect(form.value).toMatchObject({ name: '望舟' })
   })
 
   test('fills nothing once the record has another photo', async () => {
@@ -68,7 +84,7 @@ describe('a card number', () => {
   const found = { code: '000000', data: { issuingBankNm: '澜江银行' } }
 
   /** A payee whose number was `former` until the user typed `first` and left the field. */
-  async function lookUp(number = first) {
+  async function lookUp(number = first, typed = {}) {
     const back = backEnd()
     const saved: object[] = []
     const { payee, card } = onPage(() => {
@@ -77,6 +93,7 @@ describe('a card number', () => {
       return { payee, card: useBankCard(payee, { number: 'number', bank: 'bank' }) }
     })
     await settled()
+    Object.assign(payee.form, typed)
     payee.form.number = number
     card.lookUp()
     return { payee, card, saved, ...back }
@@ -97,18 +114,27 @@ describe('a card number', () => {
     expect(payee.form).toEqual(left)
   })
 
-  test.each([
-    [found, '识别结果已填入，请核对后再提交'],
-    [{ code: 'CHNL10018', msg: '卡号有误' }, '卡号有误'],
-    [{ code: 500, msg: '系统繁忙' }, undefined],
-  ])('answered with %j lets a submit go only with what the user has seen', async (reply, stopped) => {
-    const { payee, saved, answer } = await lookUp()
+  const byHand = { bank: '手填' }
+  const lost = '开户行已清空，请核对后再提交'
+  test.each<[object, object, string | undefined, object]>([
+    [found, {}, '识别结果已填入，请核对后再提交', { number: first, bank: '澜江银行' }],
+    [found, byHand, '识别结果已填入，请核对后再提交', { number: first, bank: '澜江银行' }],
+    [{ code: 'CHNL10018', msg: '卡号有误' }, {}, '卡号有误', { number: '', bank: '' }],
+    [{ code: 500, msg: '系统繁忙' }, {}, lost, { number: first, bank: '' }],
+    [{ code: 500, msg: '系统繁忙' }, byHand, undefined, { number: first, bank: '手填' }],
+    [{ code: '000000', data: {} }, {}, lost, { number: first, bank: '' }],
+    [{ code: '000000', data: {} }, byHand, undefined, { number: first, bank: '手填' }],
+  ])('answered with %j over the typed %j stops a submit once: %s', async (reply, typed, stopped, sent) => {
+    const { payee, saved, answer } = await lookUp(first, typed)
     void payee.submit()
     await settled()
     expect(saved).toEqual([])
     await answer(reply)
-    if (stopped) expect([saved, shownToast.value?.text]).toEqual([[], stopped])
-    else expect(saved).toEqual([{ number: first, bank: '' }])
+    if (stopped) {
+      expect([saved, shownToast.value?.text]).toEqual([[], stopped])
+      await payee.submit()
+    }
+    expect(saved).toEqual([sent])
   })
 
   test('is looked up from thirteen digits on, and once', async () => {

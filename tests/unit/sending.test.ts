@@ -7,6 +7,7 @@ import { useEditForm, type EditFormOptions } from '@/composables/useEditForm'
 import { useLoad } from '@/composables/useLoad'
 import { dialogs, refuse, Reported } from '@/platform/messages'
 import { $tab, goBack } from '@/platform/stack'
+import type { FileSlot } from '@/utils/files/attachments'
 import { byHand, onPage, settled } from '../support/screen'
 
 const lost = new Reported('lost')
@@ -54,7 +55,7 @@ it.each([
 })
 
 describe('an edit form', () => {
-  type Payment = { sts?: string; memo?: string; bank?: string; files?: string[] }
+  type Payment = { sts?: string; memo?: string; bank?: string; files?: FileSlot[] }
 
   async function loaded(record: Payment, options: Partial<EditFormOptions<Payment>> = {}) {
     const loads = byHand<void, Payment>()
@@ -64,17 +65,37 @@ describe('an edit form', () => {
     return { edit, saves: saves.asked, load: () => loads.asked.at(-1)! }
   }
 
+  const files = (...paths: string[]): FileSlot[] => [
+    { fileType: '1', filePathVoList: paths.map((filePath) => ({ filePath, ossFilePathList: [] })) },
+  ]
+  const stored = { sts: 'OW', memo: '旧', bank: '甲', files: files('a') }
+  const paths = (form: Payment) => form.files?.flatMap((group) => group.filePathVoList!.map(({ filePath }) => filePath))
+
   it.each([
-    ['refresh', 'OW', { sts: 'OW', memo: '尾款', files: [] }],
-    ['refresh', 'S', { sts: 'S', memo: '新', files: [] }],
-    ['reload', 'OW', { sts: 'OW', memo: '新', files: [] }],
-  ] as const)('after %s in state %s holds %o', async (how, sts, form) => {
-    const keepWhile = (now: Payment, former: Payment) => now.sts === former.sts
-    const { edit, load } = await loaded({ sts: 'OW', memo: '旧', bank: '甲', files: ['a'] }, { keepWhile })
-    edit.form.memo = '尾款'
+    ['a look', 'look', 'OW', '尾款', '甲'],
+    ['a pull-down', 'refresh', 'OW', '尾款', '甲'],
+    ['a pull-down before anything was typed', 'refresh', 'OW', '', '乙'],
+    ['a look before anything was typed', 'look', 'OW', '', '甲'],
+    ['a look that locks it', 'look', 'S', '新', '乙'],
+    ['giving up what was typed', 'reload', 'OW', '新', '乙'],
+  ] as const)('after %s holds what it should', async (_, how, sts, memo, bank) => {
+    const { edit, load } = await loaded(stored, { locked: (now) => now.sts === 'S', follows: ({ sts }) => ({ sts }) })
+    if (memo === '尾款') edit.form.memo = memo
     void edit[how]()
-    await load().answer({ sts, memo: '新', files: [] })
-    expect(edit.form).toStrictEqual(form)
+    await load().answer({ ...stored, sts, memo: '新', bank: '乙' })
+    expect(edit.form).toMatchObject({ sts, bank, memo: memo || (bank === '甲' ? '旧' : '新') })
+  })
+
+  it('gets the files that a colleague adds, but none that the user has taken out', async () => {
+    const { edit, load, saves } = await loaded(stored)
+    edit.form.files = files('a', 'slip')
+    void edit.submit()
+    await settled()
+    await saves[0]!.fail(lost)
+    edit.form.files = files('a')
+    void edit.look()
+    await load().answer({ ...stored, files: files('a', 'slip', 'voucher') })
+    expect(paths(edit.form)).toEqual(['a', 'voucher'])
   })
 
   it('starts empty for another subject, and saves nothing of the former under it', async () => {

@@ -3,6 +3,7 @@ import { h } from 'vue'
 import { ordAuditTaskList } from '@/api/audit/tasks'
 import { getFormConfig, type FormConfigEntry } from '@/api/forms'
 import type { TransferAuditDetail, TransferInfo } from '@/api/transfers'
+import { NoAuditTask } from '@/areas/audit/auditParams'
 import { findTask } from '@/areas/transfers/findTask'
 import { BUY_IN, SELL_OUT, type TransferKind } from '@/areas/transfers/kinds'
 import { orderActions } from '@/areas/transfers/orderActions'
@@ -72,9 +73,9 @@ describe('rows', () => {
   })
 })
 
-test('a task that the search doesn’t bring is a colleague’s, to read only', async () => {
+test('a row of another task, which the search brings, is no step in this one', async () => {
   vi.mocked(ordAuditTaskList).mockResolvedValue({ content: [{ ordTaskId: '71', flowTaskId: 'f' }] })
-  expect(await findTask({ ordTaskId: '7' }, '50')).toEqual({ ordTaskId: '7', ordTaskType: '50', type: 'C' })
+  await expect(findTask({ ordTaskId: '7' }, '50')).rejects.toThrow(NoAuditTask)
 })
 
 describe('the form under a company’s configuration', () => {
@@ -122,7 +123,7 @@ describe('the form under a company’s configuration', () => {
     [BUY_IN, asks('sale_trans_video', false), {}],
     [SELL_OUT, asks('transOwnerFee'), {}, '请输入过户费用'],
     [SELL_OUT, asks('transOwnerFee'), { transOwnerFee: 0 }],
-    [SELL_OUT, [], { transOwnerFee: '3,50' }, '金额格式有误，请核对'],
+    [SELL_OUT, [], { transOwnerFee: '3,50' }],
     [SELL_OUT, [], { carNo: '', qeltFileDtoList: null }, '请完善图片信息'],
   ])('stops a submission or lets it go, case %#', async (kind, entries, saved, message) => {
     const submit = await open(kind, entries, saved)

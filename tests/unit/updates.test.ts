@@ -132,6 +132,6 @@ test('a browser on a real back end pretends no installation', async () => {
   vi.resetModules()
   vi.doUnmock('@/platform/installer')
   const real = await import('@/utils/updatePackage').finally(vi.unstubAllEnvs)
-  expect(await real.updateObstacle({ verUrl: 'https://host/app.apk' })).toContain('浏览器中无法安装')
+  expect(await real.updateObstacle('https://host/app.apk')).toContain('浏览器中无法安装')
   await expect(real.installPackage('browser/update.apk')).rejects.toThrow('更新未安装')
 })

@@ -1,5 +1,5 @@
 import type { FileSlotSubmit } from '@/utils/files/attachments'
-import { get, post, type PageQuery, type PageResult } from '@/utils/request'
+import { get, post, submit, type PageQuery, type PageResult } from '@/utils/request'
 import type { AuditTaskRow } from './tasks'
 
 /** Pass, reject, return. */
@@ -39,9 +39,9 @@ export interface BatchDecision extends Opinion {
   ordAuditListReqVos: BatchItem[]
 }
 
-export const purcAudit = (data: TaskDecision | TransferDecision) => post('/order/mngApp/activity/purcAudit', data)
+export const purcAudit = (data: TaskDecision | TransferDecision) => submit('/order/mngApp/activity/purcAudit', data)
 export const sellAudit = (data: TaskDecision) => post('/order/mngApp/activity/sellAudit', data)
-export const mergeAudit = (data: BatchDecision) => post('/order/mngApp/activity/batchAudit', data)
+export const mergeAudit = (data: BatchDecision) => submit('/order/mngApp/activity/batchAudit', data)
 export const carMaintenceEditInfo = (data: { ordTaskId?: string; jsonStr: string }) =>
   post('/order/mngApp/audit/editInfo', data)
 

@@ -1,5 +1,5 @@
 import type { CompFee } from '@/api/lookups'
-import { get, path, post, request, type Id, type PageQuery, type PageResult } from '@/utils/request'
+import { get, path, post, request, submit, type Id, type PageQuery, type PageResult } from '@/utils/request'
 
 /** One entry of the settings; its code decides which screen shows it. */
 export interface FeeCatalog {
@@ -32,5 +32,5 @@ export const feeSortItem = (data: object) => post('/order/feeManage/feeSortItem'
 export const feeConfigList = (query: PageQuery & { catalogTyp?: string }) =>
   get<PageResult<MonthSettleConfig> | null>('/mng/feeConfig/list', query)
 export const feeConfigDetail = (id: Id | undefined) => get<MonthSettleConfig | null>(path`/mng/feeConfig/${id}`)
-export const feeConfigAdd = (data: MonthSettleConfig) => post('/mng/feeConfig/add', data)
-export const feeConfigUpdate = (data: MonthSettleConfig) => post('/mng/feeConfig/update', data)
+export const feeConfigAdd = (data: MonthSettleConfig) => submit('/mng/feeConfig/add', data)
+export const feeConfigUpdate = (data: MonthSettleConfig) => submit('/mng/feeConfig/update', data)

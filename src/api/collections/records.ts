@@ -1,6 +1,6 @@
 import type { FileSlot } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
-import { get, path, post, request, type Id, type PageQuery, type PageResult } from '@/utils/request'
+import { get, path, post, submit, type Id, type PageQuery, type PageResult } from '@/utils/request'
 
 /** A collection, one of its parts (a child), or a pay-back. */
 export interface CollectionRecord {
@@ -101,9 +101,8 @@ export const quickReceDetails = (id?: Id) =>
 export const qkReceDetails = (data: { bizNo: string }) =>
   post<CollectionRecord | null>('/manage/vorn/standard/qkReceDetails', data)
 
-/** The whole answer: only the code "000000" means that it was made. */
 export const createOtherOrder = (data: NewCollection & { payMode: '07' }) =>
-  request<{ data?: { id?: Id } | null }>({ url: '/manage/vorn/standard/createOtherOrder', method: 'post', data })
+  submit<{ id?: Id } | null>('/manage/vorn/standard/createOtherOrder', data)
 export const standardReceCancel = (data: { id?: Id }) => post('/manage/vorn/standard/receCancel', data)
 export const standardReceDetailCancel = (data: { id?: Id; cancelReason: string }) =>
   post('/manage/vorn/standard/standardReceDetailCancel', data)

@@ -1,6 +1,6 @@
 import type { FileSlot, FileSlotSubmit } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
-import { post, request, type Id, type PageQuery, type PageResult } from '@/utils/request'
+import { post, submit, type Id, type PageQuery, type PageResult } from '@/utils/request'
 import type { CollectionFilter } from './records'
 
 export interface RefundRecord {
@@ -75,9 +75,9 @@ export const cancelRefund = (data: OfRefund) => post('/manage/vorn/standard/canc
 
 // These two give the whole answer: only the code "000000" means that it was done.
 export const sellQuickRefundFlow = (data: RefundApplication) =>
-  request({ url: '/manage/vorn/standard/sellQuickRefundFlow', method: 'post', data })
+  submit('/manage/vorn/standard/sellQuickRefundFlow', data)
 export const sellQuickRefund = (data: OfRefund & { refundMtd: '01'; bizNo?: string }) =>
-  request({ url: '/manage/vorn/standard/sellQuickRefund', method: 'post', data })
+  submit('/manage/vorn/standard/sellQuickRefund', data)
 
 export const quickRefundByPay = (data: OfRefund & { bizNo?: string; paymentType: string }) =>
   post<{ ordNo?: string } | null>('/manage/vorn/standard/quickRefundByPay', data)

@@ -1,5 +1,5 @@
 import type { FileSlot } from '@/utils/files/attachments'
-import { get, path, post, type PageQuery, type PageResult } from '@/utils/request'
+import { get, path, submit, type PageQuery, type PageResult } from '@/utils/request'
 
 /** A car merchant's application to have its identity confirmed. */
 export interface MerchantIdentityAuth {
@@ -49,4 +49,4 @@ export interface MerchantDecision extends Pick<MerchantIdentityAuth, 'applyJrn' 
 export const mercIdenList = (query: PageQuery & { status: string }) =>
   get<PageResult<MerchantIdentityAuth>>('/customer/mercIden/list', query)
 export const mercIden = (applyJrn?: string) => get<MerchantIdentityAuth | null>(path`/customer/mercIden/${applyJrn}`)
-export const certCarInfAudit = (data: MerchantDecision) => post('/vorn/pc/dealer/certCarInfAudit', data)
+export const certCarInfAudit = (data: MerchantDecision) => submit('/vorn/pc/dealer/certCarInfAudit', data)

@@ -1,6 +1,6 @@
 import type { OfOrder } from '@/api/stock/cars'
 import type { Amount } from '@/utils/money'
-import { post, request } from '@/utils/request'
+import { post, submit } from '@/utils/request'
 import type { CarSource, CustomerSource, InstallmentInfo } from './sides'
 
 type Cancellation = OfOrder & { cancelReason: string }
@@ -26,6 +26,6 @@ export const qryOrdInstallmentInfo = (data: OfOrder) =>
   post<InstallmentInfo | null>('/mng/inventory/qryOrdInstallmentInfo', data)
 /** Done only with the code "000000". */
 export const installmentInfoUpdate = (data: OfOrder & InstallmentInfo) =>
-  request({ url: '/mng/inventory/update/installmentInfo', method: 'post', data })
+  submit('/mng/inventory/update/installmentInfo', data)
 export const editCarCustomerSource = (data: OfOrder & CarSource & CustomerSource) =>
   post('/order/carMemo/editCarCustomerSource', data)

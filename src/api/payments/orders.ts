@@ -1,6 +1,6 @@
 import type { FileSlot } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
-import { get, path, post, type Id, type PageQuery, type PageResult } from '@/utils/request'
+import { get, path, post, submit, type Id, type PageQuery, type PageResult } from '@/utils/request'
 
 /** What main orders, sub-orders and batches all say of themselves. */
 export interface PayFacts {
@@ -189,9 +189,9 @@ export const purchaseNewFeeApply = (ordNo?: string) =>
   get<FeeApplyPayView | null>(path`/manage/vorn/purchase/newFeeApply/${ordNo}`)
 
 export const cancelPay = (data: { carOrderNo?: string; ordNo?: string }) =>
-  post('/manage/vorn/purchase/cancelPay', data)
+  submit('/manage/vorn/purchase/cancelPay', data)
 export const purcPaySubOrdSplit = (data: { ordNo?: string; splitAmt: Amount }) =>
-  post('/mngApp/vorn/purchase/purcPaySubOrdSplit', data)
+  submit('/mngApp/vorn/purchase/purcPaySubOrdSplit', data)
 
 /** `payType`: "02" a sale's receipt, "07" a bank-direct payment, "03" any other. Several files are joined by commas. */
 export const downloadProof = (data: { ordNo?: string; payType: '02' | '03' | '07' }) =>
@@ -202,4 +202,4 @@ export const proofReUpload = (data: { ordNo?: string; proof: string }) =>
 export const payRefundList = (data: PageQuery & { jrnNo: string }) =>
   post<PageResult<PayBackRow> | null>('/manage/vorn/standard/payRefundList', data)
 export const createPayRefundOrd = (data: PayBackRequest) =>
-  post<{ id?: Id; prBizNo?: string } | null>('/manage/vorn/standard/createPayRefundOrd', data)
+  submit<{ id?: Id; prBizNo?: string } | null>('/manage/vorn/standard/createPayRefundOrd', data)

@@ -1,6 +1,6 @@
 import type { FileSlotSubmit } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
-import { post, request, type Id } from '@/utils/request'
+import { post, request, submit, type Id } from '@/utils/request'
 import type { BatchPayOrder } from './batches'
 import type { PayMainOrder } from './orders'
 
@@ -62,15 +62,15 @@ export const isBlackAccQur = (data: { scene: '02'; recId?: Id }) =>
 export const verifyElec = (data: { carOrderNo?: string; type: '01' }) => post('/manage/payVerify/verifyElec', data)
 
 /** By hand. */
-export const updSingle = (order: Payable) => post<undefined>('/manage/vorn/purchase/updSingle', order)
+export const updSingle = (order: Payable) => submit<undefined>('/manage/vorn/purchase/updSingle', order)
 /** By e-account. A batch is answered with its pay page. */
-export const payUpdateInfo = (order: Payable) => post<PayLink | null>('/manage/vorn/purchase/payUpdateInfo', order)
+export const payUpdateInfo = (order: Payable) => submit<PayLink | null>('/manage/vorn/purchase/payUpdateInfo', order)
 /** Bank-direct. */
 export const purchasePayWpq = (order: Payable) => post<undefined>('/manage/vorn/purchase/payWpq', order)
 
 /** Refuses to pay a waiting sub-order. */
 export const singlePayRefund = (data: { ordNo?: string; remarks: string }) =>
-  post('/manage/vorn/purchase/singlePayRefund', data)
+  submit('/manage/vorn/purchase/singlePayRefund', data)
 /** The review: `passFlag` "01" passes, "02" refuses. */
 export const paySingle = (data: {
   carOrderNo?: string

@@ -1,6 +1,6 @@
 import type { CollectionRecord } from '@/api/collections/records'
 import type { Amount } from '@/utils/money'
-import { post, type Id, type PageQuery, type PageResult } from '@/utils/request'
+import { post, submit, type Id, type PageQuery, type PageResult } from '@/utils/request'
 
 /** A car that is booked for a buyer before its sale. */
 export interface CarBookOrder {
@@ -72,11 +72,11 @@ type Edited = { editMode: 'Y' }
 export const preSellList = (data: CarBookQuery & PageQuery & { phoneAndVin: string }) =>
   post<PageResult<CarBookOrder> | null>('/mngApp/carBook/qryPageList', data)
 export const preSellDetail = (data: OfOrder) => post<CarBookOrder | null>('/mngApp/carBook/detailQry', data)
-export const addPreSell = (data: CarBookOrder & Edited) => post('/mngApp/carBook/add', data)
-export const preSellUpdate = (data: CarBookOrder & Edited) => post('/mngApp/carBook/update', data)
+export const addPreSell = (data: CarBookOrder & Edited) => submit('/mngApp/carBook/add', data)
+export const preSellUpdate = (data: CarBookOrder & Edited) => submit('/mngApp/carBook/update', data)
 export const preSellStatusUpdate = (data: OfOrder & { status: 'CANCELED' }) =>
-  post('/mngApp/carBook/status/update', data)
-export const carBookMarkFinish = (data: OfOrder) => post('/mngApp/carBook/carBookMarkFinish', data)
+  submit('/mngApp/carBook/status/update', data)
+export const carBookMarkFinish = (data: OfOrder) => submit('/mngApp/carBook/carBookMarkFinish', data)
 export const carBookAssignSeller = (data: OfOrder & { carUsrId: Id }) =>
   post('/mngApp/carBook/carBookAssignSeller', data)
 export const getOperList = (data: PageQuery & { nameAndPhone: string }) =>

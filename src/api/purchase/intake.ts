@@ -1,6 +1,6 @@
 import type { FileSlotSubmit } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
-import { get, request, type Id, type PageQuery, type PageResult } from '@/utils/request'
+import { get, submit, type Id, type PageQuery, type PageResult } from '@/utils/request'
 import type { FormValues } from '@/api/forms'
 
 export interface AgentSeller {
@@ -79,7 +79,6 @@ export interface AgentOrderRow {
   compName?: string
 }
 
-export const loanApply = (data: AgentApply) =>
-  request<{ msg?: string }>({ url: '/purcSubmit/agentApply', method: 'post', data })
+export const loanApply = (data: AgentApply) => submit('/purcSubmit/agentApply', data)
 export const ordlistQuery = (query: PageQuery) =>
   get<{ queryRespVoPage?: PageResult<AgentOrderRow> | null }>('/purcSubmit/ordlistQuery', query)

@@ -1,4 +1,4 @@
-import { del, get, path, post, put, type Id, type PageQuery, type PageResult } from '@/utils/request'
+import { del, get, path, post, put, submit, type Id, type PageQuery, type PageResult } from '@/utils/request'
 
 export interface CarMemoVo {
   id: Id
@@ -35,6 +35,6 @@ export const remarkList = (query: PageQuery) =>
   get<PageResult<MemoItem>>('/customer/property/list', { ...MEMO_SCENE, ...query })
 export const selectRemarkList = () => get<MemoItem[] | null>('/customer/property/query/list', MEMO_SCENE)
 export const remarkDetail = (id: Id) => get<MemoItem>(path`/customer/property/${id}`)
-export const addRemark = (data: MemoItem) => post('/customer/property', data)
+export const addRemark = (data: MemoItem) => submit('/customer/property', data)
 export const editRemark = (data: MemoItem) => put('/customer/property', data)
 export const delDetail = (id: Id) => del(path`/customer/property/${id}`)

@@ -1,6 +1,6 @@
 import type { FileSlot, FileSlotSubmit } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
-import { post, type Id } from '@/utils/request'
+import { post, submit, type Id } from '@/utils/request'
 import type { CarInfoVo } from './cars'
 
 /** A car without an order. Its photos come in display form and go in submit form, under one key. */
@@ -16,4 +16,4 @@ export interface QuickEntry<Group = FileSlot> extends Partial<CarInfoVo> {
 
 export const quickEnterDetail = (data: { vinNo: string }) => post<QuickEntry | null>('/mng/quickEnter/detail', data)
 export const quickEnterSubmit = (data: QuickEntry<FileSlot | FileSlotSubmit>) =>
-  post<{ carId?: Id } | null>('/mng/quickEnter/submit', data)
+  submit<{ carId?: Id } | null>('/mng/quickEnter/submit', data)

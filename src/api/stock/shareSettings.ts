@@ -1,5 +1,5 @@
 import type { FileSlot, FileSlotSubmit } from '@/utils/files/attachments'
-import { post } from '@/utils/request'
+import { post, submit } from '@/utils/request'
 
 /** The store as customers see it on a shared car page. An answer has further fields, which a save must send back. */
 export interface ShareSettingsVo<Group = FileSlot> {
@@ -19,4 +19,4 @@ export interface ShareSettingsVo<Group = FileSlot> {
 }
 
 export const qryShare = () => post<ShareSettingsVo | null>('/mng/share/user/qryShare')
-export const updateShare = (data: ShareSettingsVo<FileSlotSubmit>) => post('/mng/share/user/updateShare', data)
+export const updateShare = (data: ShareSettingsVo<FileSlotSubmit>) => submit('/mng/share/user/updateShare', data)

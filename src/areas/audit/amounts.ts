@@ -11,8 +11,10 @@ import type { PartnerPaymentReview } from '@/api/reviews/partnerships'
 import type { PaymentReview } from '@/api/reviews/payments'
 import type { BatchSaleReview } from '@/api/reviews/presales'
 import type { RefundReview } from '@/api/reviews/refunds'
-import { isFilled } from '@/utils/blanks'
+import { ignoreReported } from '@/platform/messages'
+import { plainAmount } from '@/utils/amountEntry'
 import { sumAmounts, type Amount } from '@/utils/money'
+import { quietly } from '@/utils/request'
 
 type MaybeAmount = Amount | null | undefined
 
@@ -48,13 +50,9 @@ const amounts: Partial<Record<string, (ids: TaskIds) => Promise<MaybeAmount>>> =
 }
 const newPrice = amountIn(api.replContractDetail<AgreementReview>, ({ uptPurcPrice }) => uptPurcPrice)
 
-/** Over all of these tasks that have an amount. */
-export async function totalOf(tasks: Partial<AuditTaskRow>[]) {
-  const found = await Promise.all(
-    tasks.map(({ ordTaskId = '', flowTaskId = '', ordTaskType = '', replContFlag }) =>
-      (replContFlag === 'Y' ? newPrice : amounts[ordTaskType])?.({ ordTaskId, flowTaskId }),
-    ),
-  )
-  const known = found.filter(isFilled)
-  return known.length ? sumAmounts(known) : undefined
+/** Nothing for a task that is not about money, or whose record can't be read. */
+export async function amountOf({ ordTaskId, flowTaskId = '', ordTaskType = '', replContFlag }: AuditTaskRow) {
+  const find = replContFlag === 'Y' ? newPrice : amounts[ordTaskType]
+  const amount = await quietly(async () => find?.({ ordTaskId, flowTaskId })).catch(ignoreReported)
+  return typeof amount === 'string' ? plainAmount(amount) : amount
 }

@@ -2,8 +2,6 @@ import { shallowReactive, watch } from 'vue'
 import { carMaintenceEditInfo, mergeAudit, purcAudit } from '@/api/audit/decisions'
 import type { AuditFlag, BatchItem, Opinion, TaskDecision } from '@/api/audit/decisions'
 import type { AuditTaskRef } from '@/api/audit/tasks'
-import type { Load } from '@/composables/useLoad'
-import { refuse } from '@/platform/messages'
 import { route } from '@/platform/page'
 import { getToken } from '@/utils/request'
 
@@ -14,8 +12,8 @@ export const BATCH_DECIDED = 'mergeAudit'
 /** What the approver changed in a claim. */
 export interface Correction {
   amount: string
-  /** The amount that the back end holds; nothing while it is in doubt. */
-  held: Pick<Load<string | undefined>, 'data' | 'reason' | 'look'>
+  /** Ends the decision if the claim is no longer the one that was corrected. */
+  check(): Promise<unknown>
   /** It comes before each try of the decision, and sends only what the back end doesn't hold yet. */
   save(): Promise<unknown>
 }
@@ -49,17 +47,14 @@ export function beginStep({ flowTaskId }: AuditTaskRef) {
   if (endedSteps.get(flowTaskId)) endedSteps.delete(flowTaskId)
 }
 
-async function decideSteps(steps: BatchItem[], request: Promise<unknown>) {
-  await request
-  endSteps(steps)
+export async function decideTask(decision: TaskDecision) {
+  await purcAudit(decision)
+  endSteps([decision])
 }
 
-export const decideTask = (decision: TaskDecision) => decideSteps([decision], purcAudit(decision))
-
-export async function decideBatch(ordAuditListReqVos: BatchItem[], decision: Opinion & { auditFlag?: string }) {
-  const first = ordAuditListReqVos[0] ?? refuse('请选择要审核的任务')
-  const batch = { redisLockFlowTaskId: first.flowTaskId, ...decision, ordAuditListReqVos }
-  await decideSteps(ordAuditListReqVos, mergeAudit(batch))
+export async function decideBatch(tasks: BatchItem[], decision: Opinion & { auditFlag?: string }) {
+  await mergeAudit({ redisLockFlowTaskId: tasks[0]?.flowTaskId, ...decision, ordAuditListReqVos: tasks })
+  endSteps(tasks)
 }
 
 export const saveClaim = (ordTaskId: string | undefined, claim: object) =>

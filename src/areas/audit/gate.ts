@@ -1,8 +1,9 @@
 import { queryFlowProDefId } from '@/api/audit/gate'
 import type { FormValues } from '@/api/forms'
+import { told } from '@/composables/pageRecords'
 import { ignoreReported, refuse, toast } from '@/platform/messages'
 import { route, type Page } from '@/platform/page'
-import type { Id } from '@/utils/request'
+import { quietly, type Id } from '@/utils/request'
 
 /** The car or order that a change is about. */
 interface Changed {
@@ -79,7 +80,7 @@ export async function stopIfWaiting(
   changed: Changed,
   holdsTyped: (flow: Flow) => Promise<boolean>,
 ) {
-  const flow = await runningFlow(type, changed)
+  const flow = (await told(() => quietly(() => runningFlow(type, changed))))?.state
   if (!flow) return
   const running = route(screens[type].running(changed), { ...flow })
   if (await holdsTyped(flow).catch(ignoreReported)) page.redirect(running)

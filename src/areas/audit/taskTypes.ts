@@ -77,12 +77,17 @@ export function taskTypeOf({ ordTaskType, replContFlag }: AuditTaskRef = {}): Ta
   return replContFlag === 'Y' ? { ...agreement, returns: type.returns } : type
 }
 
+/** Where a task is shown; the host also takes a type without a screen, and says so. Empty while the type is unknown. */
+export function taskRoute(task: AuditTaskRef, from: Pick<AuditTaskRef, 'type' | 'isMerge' | 'msgKey'>) {
+  const { ordTaskId, flowTaskId, carOrderNo, ordTaskType, taskSnapshotId } = task
+  const replContFlag = task.replContFlag === 'Y' ? 'Y' : undefined
+  if (!ordTaskType && !replContFlag) return ''
+  const query = { ordTaskId, flowTaskId, carOrderNo, ordTaskType, taskSnapshotId, replContFlag, ...from }
+  return route(taskTypeOf(task).screen ?? 'pages/procurementPayment/index', query)
+}
+
 /** Where a row of a list leads; empty, which opens nothing, for a type without a screen. */
 export function taskLink(row: AuditTaskRef, from: Pick<AuditTaskRef, 'type' | 'isMerge'>) {
   const { screen, panel, byLinkOnly } = taskTypeOf(row)
-  if (!screen && (!panel || byLinkOnly)) return ''
-  const { ordTaskId, flowTaskId, carOrderNo, ordTaskType, taskSnapshotId } = row
-  const replContFlag = row.replContFlag === 'Y' ? 'Y' : undefined
-  const query = { ordTaskId, flowTaskId, carOrderNo, ordTaskType, taskSnapshotId, replContFlag, ...from }
-  return route(screen ?? 'pages/procurementPayment/index', query)
+  return screen || (panel && !byLinkOnly) ? taskRoute(row, from) : ''
 }

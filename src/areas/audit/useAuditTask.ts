@@ -5,13 +5,14 @@ import { qryCurrentNodeData, type OperPerm } from '@/api/audit/flows'
 import type { AuditTaskRef } from '@/api/audit/tasks'
 import type { BottomBarAction } from '@/composables/useActionTaps'
 import { useLoad, type Load } from '@/composables/useLoad'
-import { onPullDownRefresh, onShow, route, usePage, type Page } from '@/platform/page'
+import { onPullDownRefresh, onShow, route, usePage } from '@/platform/page'
+import { parseRoute } from '@/platform/route'
 import { callPhone } from '@/utils/sharing'
 import { getAuditParams, NoAuditTask } from './auditParams'
 import { beginStep, isDecided } from './decisions'
 import { flowLink } from './links'
 import { allows, readPermissions, type Contact, type Decision, type Reading } from './taskActions'
-import { taskLink } from './taskTypes'
+import { taskRoute } from './taskTypes'
 
 interface ShownTask<Detail> {
   reference: AuditTaskRef
@@ -29,7 +30,7 @@ export interface AuditScreen<Detail> {
   /** In place of `getAuditParams`. It throws `NoAuditTask` too. */
   resolve?(query: AuditTaskRef): Promise<AuditTaskRef>
   load(ids: TaskIds, reference: AuditTaskRef): Promise<Detail | null | undefined>
-  /** Other screens send an agreement on to the host: they would show its order, and decide it unseen. */
+  /** The host. Other screens send on what is not theirs: they would show it as their own, and decide it unseen. */
   showsAgreements?: true
   /** Without it the node is not asked, and there is no 加签 or 转办. */
   permissions?: Reading
@@ -68,12 +69,6 @@ export interface AuditTask<Detail> {
 
 const taskKey: InjectionKey<unknown> = Symbol('audit task')
 
-/** A link could name the record of one task and the step of another, which would then be decided unseen. */
-function taskNamedBy({ query, linked }: Page<keyof AuditTaskRef>): AuditTaskRef {
-  const { flowTaskId, msgKey, type } = query
-  return linked && flowTaskId && type !== 'C' ? { flowTaskId, msgKey } : query
-}
-
 /** The task that a screen's query names, loaded at opening and at every return. Draw it in `AuditTaskPage`. */
 export function useAuditTask<Detail extends AuditTaskDetail>(screen: AuditScreen<Detail>) {
   const page = usePage<keyof AuditTaskRef>()
@@ -82,17 +77,26 @@ export function useAuditTask<Detail extends AuditTaskDetail>(screen: AuditScreen
   const editor = shallowRef<TaskEditor<Detail>>()
   beginStep(page.query)
 
-  const load = useLoad(async () => {
-    if (gone.value) return
+  async function taskOfPage(): Promise<AuditTaskRef | undefined> {
+    const { query, linked } = page
+    // A link could name the record of one task and the step of another, which would then be decided unseen.
+    const named = linked && query.type !== 'C' ? { ...query, type: undefined } : query
     try {
-      reference.value ??= await (screen.resolve ?? getAuditParams)(taskNamedBy(page))
+      return await (screen.resolve ?? getAuditParams)(named)
     } catch (error) {
       if (!(error instanceof NoAuditTask)) throw error
-      gone.value = true
-      return
+      // Who has no step in it, such as its applicant, reads the record like a copy.
+      return query.type || query.ordTaskId ? { ...query, type: 'C' } : undefined
     }
-    const { ordTaskId = '', flowTaskId = '', replContFlag, type } = reference.value
-    if (replContFlag === 'Y' && !screen.showsAgreements) return void page.redirect(taskLink(reference.value, { type }))
+  }
+
+  const load = useLoad(async () => {
+    if (gone.value) return
+    reference.value ??= await taskOfPage()
+    if (!reference.value) return void (gone.value = true)
+    const { ordTaskId = '', flowTaskId = '', type, msgKey } = reference.value
+    const place = taskRoute(reference.value, { type, msgKey })
+    if (!screen.showsAgreements && place && parseRoute(place).path !== page.path) return void page.redirect(place)
     return screen.load({ ordTaskId, flowTaskId }, reference.value)
   })
 

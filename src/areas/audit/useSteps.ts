@@ -1,95 +1,80 @@
-import { computed, watch } from 'vue'
+import { shallowRef, watch } from 'vue'
 import type { BatchItem } from '@/api/audit/decisions'
-import { queryflowTaskStatus, type AuditTaskRow } from '@/api/audit/tasks'
+import { ordAuditTaskList, type AuditTaskQuery, type AuditTaskRow } from '@/api/audit/tasks'
 import { taskResults } from '@/codes/audit'
 import { useLoad, type Load } from '@/composables/useLoad'
-import { refuse, Reported } from '@/platform/messages'
 import { isFilled } from '@/utils/blanks'
-import { money } from '@/utils/money'
+import { money, type Amount } from '@/utils/money'
 import { maskVin } from '@/utils/numbers'
-import { quietly } from '@/utils/request'
-import { totalOf } from './amounts'
-import { getAuditParams, NoAuditTask } from './auditParams'
-import { beginStep, endSteps, isDecided, type Correction } from './decisions'
-import type { Decision } from './taskActions'
+import { quietly, rowsOf } from '@/utils/request'
+import { amountOf } from './amounts'
+import { endSteps, type Correction } from './decisions'
 import { useProcessGroups } from './useProcessGroups'
 
-/** The row of a task in the user's lists; nothing once it stands in none. */
-type Step = Partial<AuditTaskRow> | undefined
+/** Its row in the user's lists, and what it is about in money; empty once it stands in none. */
+type Step = Partial<AuditTaskRow> & { amount?: Amount | null }
 
-async function stepOf({ flowTaskId = '' }: BatchItem, known: Step): Promise<Step> {
-  if (waits(known) && (await queryflowTaskStatus({ flowTaskId }))?.ordTaskStatus === 'P') return known
-  try {
-    return await getAuditParams({ flowTaskId })
-  } catch (error) {
-    if (!(error instanceof NoAuditTask)) throw error
+const listed = (ordTaskStatus: string, query: Partial<AuditTaskQuery>) =>
+  quietly(() => ordAuditTaskList({ ordTaskStatus, ...query, pageNum: 1, pageSize: 100 }))
+
+/** The user's step of a task: what a `changeOnce` that ends it needs, and the line above the opinion. */
+export function useStep(flowTaskId: string | undefined, auditFlag?: string, correction?: Correction) {
+  const groups = useProcessGroups()
+  const of: Load<Step> = useLoad(async () => {
+    for (const type of flowTaskId ? ['P', 'F'] : []) {
+      const [row] = rowsOf(await listed(type, { flowTaskId }))
+      // One that can't be read any more is no change. The claim that is corrected tells of its own.
+      if (row) return { ...row, type, amount: correction ? undefined : ((await amountOf(row)) ?? of.data?.amount) }
+    }
+    return {}
+  })
+  watch(
+    () => of.data?.type,
+    (type) => type === 'P' || endSteps([{ flowTaskId }], !type),
+  )
+
+  return {
+    guard: {
+      of,
+      seen: ({ type, carAssessResult, amount }: Step = {}): Record<string, string> => ({
+        审核状态: type === 'P' ? '待审核' : taskResults.text(carAssessResult) || '不再由您处理',
+        ...(isFilled(amount) && { 金额: money(amount) }),
+      }),
+      ends: true,
+      // After a pass the flow may go on.
+      mine: ({ type, carAssessResult }: Step) =>
+        type === 'F' && (carAssessResult === auditFlag || (auditFlag === 'S' && carAssessResult === 'TO_AUDIT')),
+    },
+    about() {
+      const { ordTaskType, carModel, startUserName, vinNo, carNum, amount } = of.data ?? {}
+      const car = Number(carNum) > 1 ? `等${carNum}台车` : maskVin(vinNo)
+      const on = [carModel || startUserName, car].filter(Boolean).join('　')
+      return { what: groups.nameOf(ordTaskType), on, amount: correction?.amount ?? amount }
+    },
   }
 }
 
-const waits = (step: Step) => step?.type === 'P'
-const stateOf = (step: Step) =>
-  waits(step) ? '待审核' : step?.type === 'F' ? taskResults.text(step.carAssessResult) : '不再由您处理'
-
-/** The user's steps of the tasks that a screen decides or passes on. */
-export function useSteps(tasks: BatchItem[], correction?: Correction) {
-  let known: Step[] = []
-  const load: Load<Step[]> = useLoad(async () => {
-    known = await quietly(() => Promise.all(tasks.map((task, at) => stepOf(task, known[at]))))
-    // What is decided at this amount must still be due at it.
-    if (load.data && known.every(waits) && !(await amount.look()) && !amount.reason) throw new Reported()
-    return known
-  })
-  const amount =
-    correction?.held ??
-    useLoad(
-      async () => {
-        const rows = known.filter((step) => !!step)
-        // The sum of a part would pass for the whole.
-        return rows.length === tasks.length ? quietly(() => totalOf(rows)) : undefined
-      },
-      { subject: () => !!load.data },
-    )
-  watch(
-    () => load.data,
-    (now, before) =>
-      tasks.forEach((task, at) => {
-        const hasEnded = now?.[at]?.type === 'F'
-        if (waits(now?.[at])) beginStep(task)
-        else if (hasEnded || waits(before?.[at])) endSteps([task], !hasEnded)
-      }),
-  )
-
-  const seen = (steps: Step[] = []): Record<string, string> => ({
-    ...(tasks.length > 1 ? { 待审核任务: `${steps.filter(waits).length}项` } : { 审核状态: stateOf(steps[0]) }),
-    ...(isFilled(amount.data) && { 金额: money(amount.data) }),
-  })
-
-  /** The steps have ended with this decision. After a pass the flow may go on. */
-  const endedWith = (auditFlag: string | undefined) => (steps: Step[]) =>
-    steps.every(
-      (step) =>
-        step?.type === 'F' &&
-        (step.carAssessResult === auditFlag || (auditFlag === 'S' && step.carAssessResult === 'TO_AUDIT')),
-    )
-
-  /** Whoever has read that it is over can't send all the same. */
-  const check = () => tasks.some(isDecided) && refuse(`${tasks.length > 1 ? '部分' : ''}任务已不再由您处理，本次未提交`)
-
+/** The same of the tasks that were ticked for a batch. Nothing is asked for them before an answer is lost. */
+export function useBatchSteps(batch: BatchItem[]) {
   const groups = useProcessGroups()
-  const subject = computed(() => {
-    const rows = load.data?.filter((step) => !!step) ?? []
-    const kinds = [...new Set(rows.map((row) => groups.nameOf(row.ordTaskType)))].filter(Boolean).join('、')
-    if (tasks.length > 1) return { what: `共${tasks.length}项`, on: kinds }
-    const [{ carModel, vinNo, startUserName } = {} as Partial<AuditTaskRow>] = rows
-    return { what: kinds, on: [carModel || startUserName, maskVin(vinNo)].filter(Boolean).join('　') }
-  })
+  const kinds = [...new Set(batch.flatMap(({ ordTaskType }) => ordTaskType ?? []))]
+  /** Those that are left to decide. */
+  const tasks = shallowRef(batch)
 
-  /** For the line above the opinion. */
-  const about = (deed: Partial<Decision> | undefined) => ({
-    ...deed,
-    ...subject.value,
-    amount: correction?.amount ?? amount.data,
-  })
-
-  return { load, seen, endedWith, check, about }
+  return {
+    tasks,
+    guard: {
+      async of() {
+        const found = await listed('P', { ordTaskTypeList: kinds })
+        const rows = rowsOf(found)
+        if ((found?.totalElements ?? 0) > rows.length) return
+        tasks.value = batch.filter((task) => rows.some(({ flowTaskId }) => flowTaskId === task.flowTaskId))
+        return tasks.value
+      },
+      seen: () => ({ 待审核任务: `${tasks.value.length}项` }),
+      ends: true,
+      mine: (left: BatchItem[] | undefined) => (left ? !left.length : 'unknown'),
+    },
+    about: () => ({ what: `共${tasks.value.length}项`, on: kinds.map(groups.nameOf).filter(Boolean).join('、') }),
+  }
 }

@@ -3,7 +3,7 @@ import { applyList, costAttributionList, tradDownList } from '@/api/books/journa
 import { pickOption } from '@/composables/pickers'
 import { useOptions, type OptionsState } from '@/composables/useOptions'
 import type { Page } from '@/platform/page'
-import { refusalOf, type Id } from '@/utils/request'
+import type { Id } from '@/utils/request'
 
 /** The bodies that a car's fees may be attributed to. A car without any of its own has the trading partners. */
 export async function bodiesOfCar(carOrderNo: string) {
@@ -11,24 +11,20 @@ export async function bodiesOfCar(carOrderNo: string) {
   return own?.length ? own : tradDownList()
 }
 
-/** For a list that the back end may refuse: a form then does without a choice that nobody could make. */
-export function noneIfRefused(error: unknown): undefined {
-  if (!refusalOf(error)) throw error
-}
-
 /**
- * Gives a form the body of its car: only once that proves to be one of the choices, since nothing may be booked to a body
- * that the form doesn't show.
+ * Gives a form the body of its car: where bodies can be chosen, only once it proves to be one of them, since nothing may
+ * be booked to a body that the form doesn't show.
  */
-export function useBodyOfCar<T extends { value: string }>(
+export function useBodyOfCar(
   of: { form: { feeAttribute?: Id | null } },
-  bodies: { readonly state: OptionsState; readonly options: T[] },
-  take: (body: T) => void,
+  bodies: { readonly state: OptionsState; readonly none: boolean; readonly options: { value: string; id: Id }[] },
+  take: (body: Id) => void,
 ) {
   const wanted = ref<Id>()
   watchEffect(() => {
-    if (!wanted.value || bodies.state !== 'ready') return
-    const body = bodies.options.find(({ value }) => value === String(wanted.value))
+    if (!wanted.value || (!bodies.none && bodies.state !== 'ready')) return
+    const listed = bodies.options.find(({ value }) => value === String(wanted.value))
+    const body = bodies.none ? wanted.value : listed?.id
     if (body && !of.form.feeAttribute) take(body)
     wanted.value = undefined
   })

@@ -4,9 +4,9 @@ import { yesOrNo } from '@/codes/stock'
 import type { FormTemplateField } from '@/utils/formTemplate'
 import { subtractAmounts, sumAmounts, toCents } from '@/utils/money'
 
-/** Below 0 where the parts exceed the whole, which is the back end's to refuse. */
+/** None where the parts exceed the whole, which is the back end's to refuse. */
 export const remainderOf = ({ feeAmt, subJrnList }: BookJrnEntry) =>
-  Number(subtractAmounts(feeAmt, sumAmounts((subJrnList ?? []).map((part) => part.feeAmt))))
+  Math.max(0, Number(subtractAmounts(feeAmt, sumAmounts((subJrnList ?? []).map((part) => part.feeAmt)))))
 
 /** What is not split yet, as a part of its own. */
 export function remainderRow(parent: BookJrnEntry): BookJrnEntry | undefined {
@@ -21,9 +21,12 @@ export const subFlowListOf = (parent: BookJrnEntry): BookJrnEntry[] =>
   )
 
 const factsOf = (parts: BookJrnEntry[]) =>
-  parts.map(({ feeAmt, feeId, carOrderNo, remarks }) => [toCents(feeAmt), feeId, carOrderNo, remarks].join()).join('\n')
+  parts
+    .map(({ feeAmt, feeId, carOrderNo }) => [toCents(feeAmt), feeId, carOrderNo].join())
+    .toSorted()
+    .join()
 
-/** The stored entry has the parts that were `sent`. */
+/** The stored entry has the parts that were `sent`, in whatever order. */
 export const isSplitInto = (now: BookJrnEntry, sent: BookJrnEntry) =>
   factsOf(now.subJrnList ?? []) === factsOf(subFlowListOf(sent))
 

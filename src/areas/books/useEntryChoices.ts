@@ -6,7 +6,7 @@ import type { Option } from '@/codes/codeTable'
 import { yesOrNo } from '@/codes/stock'
 import { useOptions } from '@/composables/useOptions'
 import type { Id } from '@/utils/request'
-import { bodiesOfCar, noneIfRefused, useBodyOfCar } from './choices'
+import { bodiesOfCar, useBodyOfCar } from './choices'
 import type { ChoiceField } from './entryRows'
 import type { RelatedCar } from './relatedCar'
 
@@ -32,17 +32,14 @@ export function useEntryChoices(of: { form: BookJrnEntry }, isNew: boolean) {
       text: 'feeNm',
       parent: () => ways()?.modes,
     }),
-    feeAttribute: useOptions(
-      (owner) => (owner === 'DAILY_FEE' ? tradDownList() : bodiesOfCar(owner)).catch(noneIfRefused),
-      {
-        value: 'bodyId',
-        text: 'bodyName',
-        parent: () => (of.form.catalogId === 'DAILY_FEE' ? 'DAILY_FEE' : of.form.carOrderNo),
-      },
-    ),
+    feeAttribute: useOptions((owner) => (owner === 'DAILY_FEE' ? tradDownList() : bodiesOfCar(owner)), {
+      value: 'bodyId',
+      text: 'bodyName',
+      parent: () => (of.form.catalogId === 'DAILY_FEE' ? 'DAILY_FEE' : of.form.carOrderNo),
+    }),
     accId: useOptions(accountAllList, { value: 'id', text: 'accName', parent: accountQuery }),
   }
-  const sources: Record<ChoiceField, { options: (Option & { id?: Id })[]; ensure?(): unknown }> = {
+  const sources: Record<ChoiceField, { options: (Option & { id?: Id })[]; none?: boolean; ensure?(): unknown }> = {
     feeTyp: directions,
     catalogId: catalogues,
     notInProfit: yesOrNo,
@@ -73,7 +70,7 @@ export function useEntryChoices(of: { form: BookJrnEntry }, isNew: boolean) {
     if (field === 'catalogId' && lists.feeAttribute.state !== 'idle') doubted.add('feeAttribute')
   }
 
-  const takeBody = useBodyOfCar(of, lists.feeAttribute, ({ id }) => choose('feeAttribute', id))
+  const takeBody = useBodyOfCar(of, lists.feeAttribute, (id) => choose('feeAttribute', id))
 
   return {
     sources,
@@ -85,6 +82,6 @@ export function useEntryChoices(of: { form: BookJrnEntry }, isNew: boolean) {
     },
     isDoubted: (field: string) => (doubted as Set<string>).has(field),
     /** Also while that is unknown: a lost answer must not let an entry pass without a body. */
-    hasBodies: () => !!lists.feeAttribute.options.length || ['loading', 'failed'].includes(lists.feeAttribute.state),
+    hasBodies: () => !lists.feeAttribute.none && lists.feeAttribute.state !== 'idle',
   }
 }

@@ -4,7 +4,7 @@ import type { ChannelAnswer, ChannelRequest } from '@/api/collections/channels'
 import type { CollectionRecord } from '@/api/collections/records'
 import { accountAllList } from '@/api/lookups'
 import { BANK_DIRECT, E_ACCOUNT, OFFLINE, POS, SCAN } from '@/codes/collections'
-import { useOptions, type OptionsSource } from '@/composables/useOptions'
+import { useOptions, type OptionsSource, type OptionsState } from '@/composables/useOptions'
 import { Reported } from '@/platform/messages'
 import { useUserStore } from '@/store/modules/user'
 import { compareAmounts, toCents, type Amount } from '@/utils/money'
@@ -12,16 +12,17 @@ import type { Id } from '@/utils/request'
 import { capped } from './rules'
 import { useChannel } from './useChannel'
 
-/** Waits for choices that are under way, and asks again for those that failed. Tells whether they are there. */
-async function arrived(list: OptionsSource) {
-  if (list.state === 'failed') void list.reload()
+/** Waits for choices that are under way, and asks again for those that didn't come. */
+async function answered(list: OptionsSource) {
+  if (list.state === 'failed' || list.state === 'refused') void list.reload()
   if (list.state === 'loading') await new Promise((done) => watch(() => list.state, done, { once: true }))
-  return list.state === 'ready'
+  return list.state
 }
 
 /** Choices that didn't come must not pass for a company that has none. */
-async function need(list: OptionsSource) {
-  if (!(await arrived(list))) throw new Reported()
+async function need(list: OptionsSource, orElse?: OptionsState) {
+  const state = await answered(list)
+  if (state !== 'ready' && state !== orElse) throw new Reported()
 }
 
 /** One of a list's options: the first, until another is picked. */
@@ -112,7 +113,7 @@ export function useCollecting(info: () => CollectionRecord, shown: () => boolean
       {
         name: '电子账户',
         value: E_ACCOUNT,
-        prepare: () => arrived(merchants),
+        prepare: () => answered(merchants),
         send: () => open(E_ACCOUNT, { incomeAmt: info().totalAmount }),
       },
       {
@@ -127,11 +128,12 @@ export function useCollecting(info: () => CollectionRecord, shown: () => boolean
         prepare: () => need(merchants),
         send: () => scan.option && open(SCAN, { incomeAmt: scannable(amount.value) }),
       },
-      { name: '线下收款', value: OFFLINE, prepare: () => need(accounts) },
+      // Who may not read the accounts can still tell what has arrived.
+      { name: '线下收款', value: OFFLINE, prepare: () => need(accounts, 'refused') },
       {
         name: '银企直联',
         value: BANK_DIRECT,
-        prepare: () => Promise.all([need(bankAccounts), arrived(merchants)]),
+        prepare: () => Promise.all([need(bankAccounts), answered(merchants)]),
         send: () =>
           bank.option && open(BANK_DIRECT, { payeeId: bank.option.id, accNo: bank.option.row.finCoreAccNo ?? '' }),
       },

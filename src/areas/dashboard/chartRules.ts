@@ -34,7 +34,8 @@ export function trendChart(points: ChartPoint[], by: 'day' | 'month', firstOnly 
   }
   if (!byName.size) return undefined
   const series = [...byName].map(([name, data]) => ({ name, data: Array.from(data, (value) => value ?? null) }))
-  const categories = keys.map((key) => key.split('-').pop()!)
+  // A day alone could be of any month, such as the one whose figures stand above.
+  const categories = keys.map((key) => key.slice(key.indexOf('-') + 1))
   return { categories, keys, series: firstOnly ? series.slice(0, 1) : series }
 }
 

@@ -16,6 +16,10 @@ export interface HolderKind<T extends AccountHolder> {
   idKey: keyof T & ('tradeBodyId' | 'id')
   stateOf(holder: T): string | undefined
   nameOf(holder: T): string | undefined
+  /** What a settlement change may fill. */
+  settlement: readonly string[]
+  /** Where its money goes. */
+  accountOf(holder: T): Record<string, string | undefined>
   empty(): T
   load(id: Id): Promise<T | null>
   /** A loaded record as its rows show it. */
@@ -29,6 +33,8 @@ export interface HolderKind<T extends AccountHolder> {
 export const PAPER_LETTER = { body: '166', person: '167' }
 export const ID_CARD = { face: '164', back: '165' }
 
+const SETTLEMENT = ['accountProvince', 'accountCity', 'selectBankProCity', 'qeltFileDtoList']
+
 const sentBody = (body: TradeBodyInfo) => sentCompany(body, [...PHOTO_GROUPS, PAPER_LETTER.body])
 
 export const bodyKind: HolderKind<TradeBodyInfo> = {
@@ -37,6 +43,8 @@ export const bodyKind: HolderKind<TradeBodyInfo> = {
   idKey: 'tradeBodyId',
   stateOf: (body) => body.incomeSts,
   nameOf: (body) => body.compName,
+  settlement: [...SETTLEMENT, 'bankName', 'openAccBank', 'openBankCode', 'accountNo'],
+  accountOf: (body) => ({ 结算行开户行: body.bankName, 结算账号: body.accountNo }),
   empty: () => ({
     ...blank(
       'compName',
@@ -75,6 +83,8 @@ export const personKind: HolderKind<TradePersonInfo> = {
   idKey: 'id',
   stateOf: (person) => person.elecSts,
   nameOf: (person) => person.name,
+  settlement: [...SETTLEMENT, 'accountBnkNm', 'accountSubLbnkNm', 'accountSubLbnkNo', 'bankCardNo'],
+  accountOf: (person) => ({ 结算行开户行: person.accountBnkNm, 结算账号: person.bankCardNo }),
   empty: () => ({
     ...blank('name', 'idCard', 'accountPhone', 'accountBnkNm', 'selectBankProCity', 'accountSubLbnkNm', 'bankCardNo'),
     isOpenElec: 'N',

@@ -7,7 +7,8 @@ import type { BottomBarAction } from '@/composables/useActionTaps'
 import { useEditForm, type EditForm } from '@/composables/useEditForm'
 import { refuse, toast } from '@/platform/messages'
 import { onShow, route, usePage } from '@/platform/page'
-import type { Id } from '@/utils/request'
+import { sameText } from '@/utils/blanks'
+import { rowsOf, type Id } from '@/utils/request'
 import { formMode, type FootButton, type FormFacts } from './formMode'
 import type { HolderKind } from './kinds'
 
@@ -25,6 +26,15 @@ function holdsChanges<T extends AccountHolder>(now: T, sent: T, before: T | unde
   return changed.length > 0 && changed.every((key) => text(now, key) === text(sent, key))
 }
 
+const STATES = `elecCustId status incomeSts elecSts contractSignStatus contractSignUrl
+  authContractPath autoSealContractPath isCompFlg`.split(/\s+/)
+
+const fieldsOf = <T extends object>(holder: T, wanted: (name: string) => boolean) =>
+  Object.fromEntries(Object.entries(holder).filter(([name]) => wanted(name))) as Partial<T>
+
+/** What only the back end changes. */
+export const statesOf = <T extends AccountHolder>(holder: T) => fieldsOf(holder, (name) => STATES.includes(name))
+
 const signing = (url?: string) => route('pages/accountOpen/authorizationSign', { url })
 
 /** The form of a body or a person: its record, what may be edited, and its foot for `HolderFoot`. */
@@ -33,30 +43,35 @@ export function useHolderForm<T extends AccountHolder>(kind: HolderKind<T>) {
   const id = page.query[kind.idKey]
   const change = ref<FormFacts['change']>()
 
+  const seen = (now = {} as T) => ({ 账户状态: accountStates.text(kind.stateOf(now)), ...kind.accountOf(now) })
+
   const holder: EditForm<T> = useEditForm<T>({
     empty: () => (id ? ({} as T) : kind.empty()),
     async load() {
       if (!id) return
-      const answer = await kind.load(id)
-      if (!answer) return holder.data ?? refuse('账户资料不存在')
+      const answer = (await kind.load(id)) ?? refuse('账户资料不存在')
       return kind.shown({ ...answer, [kind.idKey]: answer[kind.idKey] || id })
     },
+    locked: () => mode.value.editable === 'none',
+    follows: (stored) =>
+      change.value === 'settlement' ? fieldsOf(stored, (name) => !kind.settlement.includes(name)) : statesOf(stored),
     save: id
       ? changeOnce({
+          seen,
           mine: holdsChanges<T>,
           send: (form) => kind.save[mode.value.request](form),
           done: (saved) => leave('修改成功', saved === undefined ? letterOf(stored.value) : saved),
         })
       : makeOnce({
           of: (_holder: T) => acctList(),
-          rows: (found) => found?.content?.filter(({ elecType }) => elecType === kind.name.toUpperCase()),
+          rows: (found) => rowsOf(found).filter(({ elecType }) => elecType === kind.name.toUpperCase()),
           id: (row) => row[kind.idKey],
-          like: (row, sent) => row.elecName === kind.nameOf(sent),
+          like: (row, sent) => sameText(row.elecName, kind.nameOf(sent)),
           tell: (row) => [row.elecName, accountStates.text(row.incomSts)],
           send: kind.save.add,
           async done(made) {
             const saved = made && 'elecType' in made ? await kind.load(made[kind.idKey]!) : (made as Saved | null)
-            leave('提交成功', { isSignFLg: 'Y', contractSignUrl: saved?.contractSignUrl })
+            await leave('提交成功', { isSignFLg: 'Y', contractSignUrl: saved?.contractSignUrl })
           },
         }),
   })
@@ -77,16 +92,17 @@ export function useHolderForm<T extends AccountHolder>(kind: HolderKind<T>) {
   // The signing page tells nobody that it is done.
   onShow(({ first }) => !first && mode.value.foot.includes('sign') && holder.refresh())
 
-  function leave(message: string, saved?: Saved | null) {
+  async function leave(message: string, saved?: Saved | null) {
     toast(message)
-    if (saved?.isSignFLg === 'Y' && saved.contractSignUrl) page.redirect(signing(saved.contractSignUrl))
-    else if (saved?.isSignFLg === 'Y' || saved?.isSignFLg === 'N') page.back()
+    if (saved?.isSignFLg === 'Y' && saved.contractSignUrl) return page.redirect(signing(saved.contractSignUrl))
+    if (saved?.isSignFLg === 'Y' || saved?.isSignFLg === 'N') return page.back()
+    await holder.refresh()
   }
 
   const opening = useAction(
     changeOnce({
       of: holder,
-      seen: (now) => ({ 账户状态: accountStates.text(kind.stateOf((now ?? {}) as T)) }),
+      seen,
       mine: (now) => kind.stateOf(now as T) === ACCOUNT.opening,
       send: () => kind.openAccount(storedId()),
       done: holder.refresh,

@@ -11,7 +11,6 @@ import { money, subtractAmounts, sumAmounts, toCents } from '@/utils/money'
 import { BANK_OPTION, HAND_OPTION } from './payModes'
 import type { PayRules } from './payRules'
 
-const NO_PAYEE = '请选择收款人'
 const NO_SUM = '请输入付款金额'
 
 const isUnderWay = ({ paySts = '' }: PaySubOrder) => ['OU', 'D', 'OC', 'OP'].includes(paySts)
@@ -29,14 +28,21 @@ function modesFor(configured: Option[], payee?: PayeeChoice) {
   return modes
 }
 
-export const launchRules = (payeeOf: (form: Payable) => PayeeChoice | undefined): PayRules => ({
+export const launchRules = (
+  payeeOf: (form: Payable) => PayeeChoice | undefined,
+  hasNoPayees: () => boolean,
+): PayRules => ({
   isOpen: ({ paySts }) => paySts !== 'S' && paySts !== 'N',
-  start: (order) => ({
-    payMode: order.purcTyp === '03' ? '' : order.payMode,
-    payAmount: subtractAmounts(order.totalPayAmount, order.paidAmount),
-    // Not that of an earlier payment.
-    paymentTime: '',
-  }),
+  start(order) {
+    const rest = subtractAmounts(order.totalPayAmount, order.paidAmount)
+    return {
+      payMode: order.purcTyp === '03' ? '' : order.payMode,
+      payAmount: toCents(rest) > 0 ? rest : '',
+      // Not those of an earlier payment.
+      paymentTime: '',
+      recId: undefined,
+    }
+  },
   forcesManual: (order) => order.recAcctType === '04' || !order.payOpenElecFlag,
   offer: (modes, form) => modesFor(modes, payeeOf(form)),
   rows: ({ payMode }) => ({
@@ -47,26 +53,25 @@ export const launchRules = (payeeOf: (form: Payable) => PayeeChoice | undefined)
   presets: ['account', 'method'],
   listedId: 'offlinePayforType',
   checks: {
-    // A payee who came with the order, but isn't among the choices, reads as none.
-    recId: { required: NO_PAYEE, fault: (form) => !payeeOf(form) && NO_PAYEE },
+    recId: { required: '请选择收款人', requiredIf: () => !hasNoPayees() },
     payAmount: { required: NO_SUM, fault: ({ payAmount }) => amountFault(payAmount, NO_SUM) },
   },
+  entries: ['payAmount', 'recId', 'receBankAcctNo', 'receBankAcctNm'],
   proofType: PAY_PROOF,
   asksBlacklist: true,
   verifies: () => true,
   once: ({ send, done }) =>
     makeOnce({
-      name: (order) => order?.ordNo && `launch ${order.ordNo}`,
+      pays: true,
       seen: (order: Payable = {}) => ({
         付款状态: mainPaySts.text(order.paySts),
         总付款金额: money(order.totalPayAmount),
         已付款金额: money(order.paidAmount),
         处理中的付款: money(sumAmounts((order.children ?? []).filter(isUnderWay).map((child) => child.payAmount))),
       }),
-      rows: (order) => order.children,
+      rows: (order: Payable) => order.children,
       id: (child) => child.ordNo,
-      like: (child, sent: Payable) =>
-        toCents(child.payAmount) === toCents(sent.payAmount) && (!child.payMode || child.payMode === sent.payMode),
+      like: (child, sent: Payable) => toCents(child.payAmount) === toCents(sent.payAmount),
       tell: (child) => [money(child.payAmount), payModeClass.text(child.payMode), child.ordNo],
       send,
       done: (_, sent) => done(undefined, sent),

@@ -66,6 +66,8 @@ export interface PayRules {
   /** Before an e-account pays: the payee against the blacklist, and the car order. */
   asksBlacklist?: boolean
   verifies(order: Payable): boolean
+  /** What is entered here beside the usual. */
+  entries?: (keyof Payable)[]
   /** Of a payment that makes a new sub-order. Any other changes its order, as `payOnce` says. */
   once?(sending: Sending): Once<Payable>
 }
@@ -81,6 +83,7 @@ export interface PayScreen {
 export const payOnce = (sending: Sending): Once<Payable> =>
   changeOnce({
     ...sending,
+    pays: true,
     name: (order) => order?.ordNo && `payment ${order.ordNo}`,
     seen: (order: Payable = {}) => ({
       付款状态: order.batchPayFlg === 'Y' ? '批量付款中' : batchProcessSts.text(order.paySts),

@@ -4,7 +4,7 @@ import { listWpqAcc, wpqAccBalSyncQur, type Payable } from '@/api/payments/payin
 import { BY_BANK, BY_E_ACCOUNT, BY_HAND } from '@/codes/payments'
 import type { EditForm } from '@/composables/useEditForm'
 import { useLoad } from '@/composables/useLoad'
-import { useOptions } from '@/composables/useOptions'
+import { noneIfRefused, useOptions } from '@/composables/useOptions'
 import { useManualWays } from './manualWays'
 import { askPayModes, type ModeQuestion } from './payModes'
 import type { PayRules } from './payRules'
@@ -15,6 +15,13 @@ function accountQuery(form: Payable, { eAccountOwner }: PayRules): AccountQuery 
   if (payMode !== BY_E_ACCOUNT) return undefined
   const owner = eAccountOwner ? eAccountOwner(form) : traderId
   return { acctBizIdList: owner ? [owner] : [], accTypList: ['01'], filterSystemAccFlag: 'Y' }
+}
+
+/** Where nobody tells what the company allows, the user chooses among all, and the back end decides. */
+async function modesFor(question: ModeQuestion) {
+  const told = await askPayModes(question).catch(noneIfRefused)
+  // An order that is set to the e-account is not offered another way.
+  return told?.length || question.payMode === BY_E_ACCOUNT ? told : askPayModes({ fixed: true })
 }
 
 /** What the pickers of the paying form offer. Each list follows the entries that it depends on. */
@@ -29,7 +36,7 @@ export function usePayChoices(order: EditForm<Payable>, rules: PayRules) {
     return { fixed, carOrderNo: rules.carOrderNo ?? carOrderNo, jrnType, purcTyp, payMode, ownerAccProperty }
   }
 
-  const modes = useOptions(askPayModes, { value: 'value', text: 'label', parent: modeQuestion })
+  const modes = useOptions(modesFor, { value: 'value', text: 'label', parent: modeQuestion })
   const offeredModes = computed(() => {
     const allowed = modes.options.filter(({ row }) => !row.withdrawn)
     return rules.offer?.(allowed, order.form) ?? allowed

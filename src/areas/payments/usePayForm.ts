@@ -1,6 +1,5 @@
 import { computed, nextTick, reactive, ref } from 'vue'
 import { feeItemWarnPayWarn } from '@/api/fees/claims'
-import { switchQry } from '@/api/lookups'
 import {
   isBlackAccQur,
   payUpdateInfo,
@@ -12,14 +11,15 @@ import {
 } from '@/api/payments/paying'
 import { checkDuplicateFees } from '@/areas/fees/duplicateFees'
 import { BY_BANK, BY_E_ACCOUNT, BY_HAND, payModeClass } from '@/codes/payments'
-import { pickedFrom, useChecks } from '@/composables/useChecks'
+import { useChecks } from '@/composables/useChecks'
 import { useEditForm, type EditForm } from '@/composables/useEditForm'
-import { useLoad } from '@/composables/useLoad'
 import { refuse, Reported, toast, withMask } from '@/platform/messages'
 import { notify } from '@/platform/page'
 import { pathsText } from '@/utils/files/attachments'
+import { without } from '@/utils/copy'
 import { compareAmounts, toCents } from '@/utils/money'
 import { dateTime, parseTime } from '@/utils/time'
+import { useAccountSwitch } from './accountSwitch'
 import { payOnce, type PayRules, type PayScreen } from './payRules'
 import { usePayChoices } from './usePayChoices'
 
@@ -34,8 +34,21 @@ function asItStarts(loaded: Payable, rules: PayRules, now: string) {
   if (rules.forcesManual?.(order)) order.payMode = BY_HAND
   // A mode without a name would look like none, and yet pay from the e-account.
   if (!payModeClass.text(order.payMode)) order.payMode = ''
+  // The account belongs to the mode with which the order came.
+  if (order.accId && order.payMode !== loaded.payMode) order.accId = ''
   return order
 }
+
+/** What is entered here. All else is the order's. */
+const entryKeys = [
+  ...(['payMode', 'accId', 'payId', 'paymentType', 'paymentTime', 'offlinePayforType', 'feeAttribute'] as const),
+  ...(['bankDeposit', 'wpqPayId', 'accAvailBal', 'handleRemark', 'qeltFileDtoList'] as const),
+]
+/** The payee's account, which is completed here where the order lacks a part of it. */
+const payeeKeys = [
+  ...(['recId', 'receNm', 'receBankAcctNo', 'receBankAcctNm', 'receBankAcctType', 'tel'] as const),
+  ...(['receBankBranchNm', 'receBankBranchCode'] as const),
+]
 
 async function clearEAccount(body: Payable, rules: PayRules) {
   const payee = rules.asksBlacklist ? await isBlackAccQur({ scene: '02', recId: body.recId }) : undefined
@@ -53,7 +66,11 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
   const order: EditForm<Payable> = useEditForm<Payable>({
     empty: () => ({}),
     load: async () => asItStarts((await screen.load()) ?? refuse('付款单不存在'), rules, openedAt),
-    keepWhile: (loaded, former) => rules.isOpen(loaded) && rules.isOpen(former),
+    locked: (loaded) => !rules.isOpen(loaded),
+    follows(now) {
+      const isSamePayee = payeeKeys.every((key) => now[key] === order.shown?.[key])
+      return without(now, ...entryKeys, ...(rules.entries ?? []), ...(isSamePayee ? payeeKeys : []))
+    },
     async check(body) {
       if (body.payMode !== BY_HAND && body.payMode !== BY_BANK) await withMask('', () => clearEAccount(body, rules))
     },
@@ -84,14 +101,13 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
   }
 
   const choices = usePayChoices(order, rules)
-  const accountSwitch = useLoad(switchQry)
+  const accountSwitch = useAccountSwitch()
   const isOpen = computed(() => !!order.data && rules.isOpen(order.data))
-  const namesAccounts = computed(() => accountSwitch.data?.switchFlag === 'Y')
   const rows = computed(() => {
     const wanted = rules.rows(order.form)
     return {
       ...wanted,
-      accId: namesAccounts.value && wanted.accId,
+      accId: accountSwitch.on && wanted.accId,
       payeeBank: wanted.payeeBank && !order.data?.receBankBranchCode,
     }
   })
@@ -105,7 +121,7 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
 
   /** A slow or lost answer must not let through what it would have forbidden. */
   async function learnRestrictions() {
-    if (!accountSwitch.fresh && !(await accountSwitch.reload())) throw new Reported()
+    await accountSwitch.learn()
     const mayBeWithdrawn = order.form.payMode === BY_E_ACCOUNT && order.form.ownerAccProperty === 'CUSTOM_PRIV'
     if (mayBeWithdrawn && choices.modes.state !== 'ready' && !(await choices.modes.reload())) throw new Reported()
     await nextTick()
@@ -116,27 +132,22 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
     return !!toCents(known) && compareAmounts(known, payAmount) < 0 && '当前账户可用余额不足'
   }
 
-  /** A company without any can pay by hand all the same. */
-  const hasMethods = () => choices.methods.state !== 'ready' || choices.methods.options.length
-
   const readonly = () => !isOpen.value
   const form = {
     get form() {
       return order.form
     },
+    isAsFilled: (name: string) => order.isAsFilled(name),
   }
   const checks = useChecks(
     form,
     {
       ...rules.checks,
       payMode: { required: '请选择付款方式' },
-      offlinePayforType: {
-        ...pickedFrom(choices.methods, 'offlinePayforType', '请选择人工付款方式'),
-        requiredIf: hasMethods,
-      },
+      offlinePayforType: { required: '请选择人工付款方式', from: choices.methods },
       paymentType: { required: '请选择款项类型' },
-      accId: pickedFrom(choices.accounts, 'accId', '请选择账户名称'),
-      payId: pickedFrom(choices.payers, 'payId', '请选择付款方'),
+      accId: { required: '请选择账户名称', from: choices.accounts },
+      payId: { required: '请选择付款方', from: choices.payers },
       paymentTime: { required: '请选择付款时间' },
       receBankAcctNo: { required: '请输入收款方银行账号' },
       receBankAcctNm: { required: '请输入收款开户银行' },
@@ -147,7 +158,10 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
   )
   const bankChecks = useChecks(
     form,
-    { bankDeposit: { required: '请选择开户银行' }, wpqPayId: { required: '请选择付款账户', fault: balanceFault } },
+    {
+      bankDeposit: { required: '请选择开户银行' },
+      wpqPayId: { required: '请选择付款账户', from: choices.bankAccounts, fault: balanceFault },
+    },
     { readonly },
   )
 

@@ -1,41 +1,46 @@
 import {
   addPreSell,
   carBookRecInfoAdd,
-  preSellDetail,
   preSellList,
   type CarBookOrder,
   type CarBookRecInfo,
 } from '@/api/presale/preSales'
 import { recTyp } from '@/codes/presale'
-import { makeOnce } from '@/composables/once'
+import { makeOnce, type Asked } from '@/composables/once'
+import { sameText } from '@/utils/blanks'
 import { compareAmounts, money } from '@/utils/money'
 import { startCriteria } from './filter'
 
 const edited = { editMode: 'Y' } as const
 
-/** An end of it will do: the back end completes a short VIN. A text that one of them lacks can't tell the two apart. */
-const isSame = (stored?: string | null, sent?: string | null) => !stored || !sent || stored.endsWith(sent)
+/** The back end completes a short VIN. */
+const endOf = (vinNo?: string | null) => vinNo?.slice(-6)
 
 export const makePreSale = (done: () => unknown) =>
   makeOnce({
     of: ({ phone = '' }: CarBookOrder) =>
-      preSellList({ ...startCriteria(), phoneAndVin: phone, pageNum: 1, pageSize: 50 }),
-    rows: (found) => found?.content,
+      preSellList({ ...startCriteria(), phoneAndVin: phone, pageNum: 1, pageSize: 100 }),
     id: (row) => row.carBookOrdNo,
-    like: (row, sent) =>
-      (['vinNo', 'carBrandModel', 'name', 'phone'] as const).every((fact) => isSame(row[fact], sent[fact])),
+    // The list holds only those with this phone number.
+    like: (row, sent) => sameText(endOf(row.vinNo), endOf(sent.vinNo)),
     tell: (row) => [row.carBrandModel, row.vinNo, row.name, row.createTime, row.bookSellerNm],
     send: (order) => addPreSell({ ...order, ...edited }),
     done,
   })
 
-export const makeReceipt = (done: (made?: { ordNo?: string } | null) => unknown) =>
+export const sameReceipt = (a: CarBookRecInfo, b: CarBookRecInfo = {}) =>
+  a.recTyp === b.recTyp && !compareAmounts(a.recAmount, b.recAmount)
+
+export const makeReceipt = (
+  order: Asked<CarBookOrder | null | undefined>,
+  done: (made?: { ordNo?: string } | null) => unknown,
+) =>
   makeOnce({
-    of: ({ carBookOrdNo }: CarBookRecInfo) => preSellDetail({ carBookOrdNo }),
-    rows: (found) => found && (found.recInfoRspVoList ?? []),
+    of: order,
+    rows: (now) => now?.recInfoRspVoList,
     id: (row) => row.ordNo,
-    like: (row, sent) => row.recTyp === sent.recTyp && !compareAmounts(row.recAmount, sent.recAmount),
+    like: sameReceipt,
     tell: (row) => [recTyp.text(row.recTyp), money(row.recAmount), row.recTime, row.remark],
-    send: (receipt) => carBookRecInfoAdd({ ...receipt, ...edited }),
+    send: (receipt: CarBookRecInfo) => carBookRecInfoAdd({ ...receipt, ...edited }),
     done,
   })

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import type { AgentApply } from '@/api/purchase/intake'
 import { isPerson, PAID_TO } from '@/codes/purchase'
 import type { EditForm } from '@/composables/useEditForm'
@@ -57,6 +58,16 @@ export const sellerOf = (intake: EditForm<Intake>) => ({
   form: intake.form.signSaleVo,
   attach: ({ check }: { check?(): unknown }) => intake.attach({ check }),
 })
+
+/** Numbers that are compared letter by letter. After the render: an input shows only a value that has changed since. */
+export function writeCapitals<Key extends string>(record: Record<Key, string>, ...keys: Key[]) {
+  for (const key of keys)
+    watch(
+      () => record[key],
+      (text) => (record[key] = text.toUpperCase()),
+      { flush: 'post' },
+    )
+}
 
 /** What no single row can tell. */
 export function checkIntake({ signSaleVo: seller, templateCode }: Intake) {

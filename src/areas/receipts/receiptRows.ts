@@ -57,7 +57,6 @@ const NO_SUM = '请输入收款金额'
 /** Those of the choices stand with their lists. Each holds only while its row is shown. */
 export const receiptRules: Rules<SellReceItem> = {
   receAmount: { required: NO_SUM, fault: ({ receAmount }) => amountFault(receAmount, NO_SUM) },
-  receMode: { required: '请输入收款方式' },
   paymentTime: { required: '请选择到账时间' },
 }
 

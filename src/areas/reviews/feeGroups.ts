@@ -58,9 +58,27 @@ const contentOf = (item: MaintenanceFeeItem) =>
     .filter(([key, value]) => isFilled(value) && !EDITORS_OWN.includes(key))
     .sort(([a], [b]) => a.localeCompare(b))
 
-const textOf = (groups: Groups) =>
-  JSON.stringify(
-    groups.map((group, carIndex) => itemsOf(group).map((_, at) => contentOf(itemToEdit(groups, carIndex, at)))),
-  )
+const textOf = (value: unknown) =>
+  // The addresses of a picture differ in each answer.
+  JSON.stringify(value, (key, part) => (key === 'ossFilePathList' ? undefined : part))
 
-export const differ = (groups: Groups, others: Groups) => textOf(groups) !== textOf(others)
+const contentsIn = (groups: Groups) =>
+  groups.map((group, carIndex) => [
+    group.recInfoId,
+    itemsOf(group).map((_, at) => contentOf(itemToEdit(groups, carIndex, at))),
+  ])
+
+export const differ = (groups: Groups, others: Groups) => textOf(contentsIn(groups)) !== textOf(contentsIn(others))
+
+/** Two answers of the back end say the same. */
+export const sameGroups = (groups: Groups, others: Groups) => textOf(groups) === textOf(others)
+
+/** The claim has become what these groups say. The back end may have added to an item, such as its number. */
+export const holds = (held: Groups, groups: Groups) =>
+  !differ(
+    held,
+    groups.map((group, at) => ({
+      ...group,
+      expFeeItemVos: itemsOf(group).map((item, place) => ({ ...itemsOf(held[at] ?? {})[place], ...item })),
+    })),
+  )

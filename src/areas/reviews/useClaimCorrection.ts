@@ -4,32 +4,21 @@ import type { MaintenanceClaim, MaintenanceFeeGroup, MaintenanceFeeItem } from '
 import { feesIn } from '@/areas/audit/amounts'
 import { isDecided, purcCheckLink, saveClaim, type Correction, type DecisionGiven } from '@/areas/audit/decisions'
 import { useTaskEditor } from '@/areas/audit/useAuditTask'
+import { lookAt, told } from '@/composables/pageRecords'
 import { useAction } from '@/composables/useAction'
-import { confirm, refuse, withMask } from '@/platform/messages'
+import { confirm, openDialog, Reported, withMask } from '@/platform/messages'
 import { onBackPress, route, usePage } from '@/platform/page'
 import type { FormTemplateField } from '@/utils/formTemplate'
 import { readList } from '@/utils/json'
-import { toCents } from '@/utils/money'
-import { NO_CONNECTION } from '@/utils/request'
+import { money } from '@/utils/money'
 import { throttle } from '@/utils/tapGuards'
-import { differ, feeGroupsOf, isAdded, itemsOf, itemToAdd, itemToEdit, withItem, withoutItem } from './feeGroups'
+import { differ, feeGroupsOf, holds, isAdded, itemsOf, itemToAdd } from './feeGroups'
+import { itemToEdit, sameGroups, withItem, withoutItem } from './feeGroups'
 import type { FeeItemOpening } from './feeItemTemplate'
 
 const EDITOR = 'pages/procurementPayment/components/carFeeHost/addChargeItem'
 
 type Groups = MaintenanceFeeGroup[]
-
-const itemKeys = (groups: Groups) =>
-  groups.flatMap((group) =>
-    itemsOf(group).map(({ feeName, feeAmount }) => JSON.stringify([group.mtCompNm, feeName, toCents(feeAmount)])),
-  )
-
-/** The claim has got the items that were added: no earlier state of it had as many. */
-function holdsAdded(held: Groups, sent: Groups) {
-  const left = itemKeys(held)
-  const isThere = (key: string) => left.includes(key) && left.splice(left.indexOf(key), 1)
-  return sent.flatMap(itemsOf).some(isAdded) && itemKeys(sent).every(isThere)
-}
 
 /** Once saved, added items are the claim's own. */
 const asOwn = (groups: Groups): Groups =>
@@ -44,8 +33,10 @@ export function useClaimCorrection(claim: () => MaintenanceClaim) {
   const groups = shallowRef(feeGroupsOf(claim()))
   const stored = shallowRef(groups.value)
   const changed = () => differ(groups.value, stored.value)
-  /** Sent without a success: the back end may hold it all the same. */
-  let inDoubt: Groups | undefined
+  /** The last save has had no answer. */
+  let inDoubt = false
+  /** How often somebody else was found to have changed the claim. */
+  let news = 0
 
   const mayDrop = (deed: string) => !changed() || confirm(`${deed}后将丢失已修改的费用项，确定${deed}吗？`)
 
@@ -57,71 +48,57 @@ export function useClaimCorrection(claim: () => MaintenanceClaim) {
     return changed()
   })
 
-  let givenUp: Groups | undefined
-  // A slow answer, or that of a 重试, must not take away what was changed in the meantime.
   watch(claim, (loaded) => {
-    const held = feeGroupsOf(loaded)
-    const isSaved = !!inDoubt && holdsAdded(held, inDoubt)
-    if (isSaved) inDoubt = undefined
-    const keeps = changed() && !isSaved && groups.value !== givenUp && loaded.carAssessResult === 'TO_AUDIT'
-    stored.value = held
-    if (!keeps) groups.value = held
+    const fresh = feeGroupsOf(loaded)
+    if (loaded.carAssessResult === 'TO_AUDIT') {
+      const isRead = sameGroups(fresh, stored.value)
+      // A slow answer must not take away what was changed in the meantime.
+      if (isRead && changed()) return
+      if (!isRead && !holds(fresh, asOwn(groups.value)) && (changed() || !page.shown)) tellOf(fresh)
+    }
+    groups.value = stored.value = fresh
   })
 
-  async function look() {
-    const isFresh = await task.load.look()
-    // The record comes down as a property.
-    await nextTick()
-    if (isFresh) inDoubt = undefined
-    return isFresh
-  }
-
-  /** Or an added item would be added twice. */
-  async function settleDoubt() {
-    if (inDoubt && !(await look())) refuse(task.load.reason || NO_CONNECTION)
+  /** Both can't be kept: a fee that a colleague has added would vanish, or be paid twice. */
+  function tellOf(fresh: Groups) {
+    news++
+    const [before, now] = [stored.value, fresh].map((of) => money(feesIn(of)))
+    const lines = [before !== now && `金额：${before} → ${now}`, changed() && '您修改的费用项未保存，请重新修改']
+    const content = [...lines, '请核对后再操作'].filter(Boolean).join('\n')
+    void openDialog({ title: '整备费用已变化', content, showCancel: false, confirmText: '知道了' })
   }
 
   const correction: Correction = {
     get amount() {
       return feesIn(groups.value)
     },
-    held: {
-      get data() {
-        return inDoubt ? undefined : feesIn(stored.value)
-      },
-      get reason() {
-        return task.load.reason
-      },
-      look,
+    async check() {
+      const known = news
+      const answer = await told(() => lookAt(task.load))
+      // The record comes down as a property.
+      await nextTick()
+      if (news !== known) throw new Reported()
+      inDoubt &&= !answer
+      if (inDoubt && !(await confirm('费用项的修改可能已保存，是否重新保存？'))) throw new Reported()
     },
-    save,
+    async save() {
+      if (!changed()) return
+      const sent = groups.value
+      inDoubt = true
+      await saveClaim(task.reference?.ordTaskId, { ...claim(), feeApplyRecInfoRspVoList: sent })
+      inDoubt = false
+      groups.value = stored.value = asOwn(sent)
+    },
   }
 
-  async function save() {
-    await settleDoubt()
-    if (!changed()) return
-    const sent = (inDoubt = groups.value)
-    await saveClaim(task.reference?.ordTaskId, { ...claim(), feeApplyRecInfoRspVoList: sent })
-    inDoubt = undefined
-    groups.value = stored.value = asOwn(sent)
-  }
-
-  let deciding = false
   const task = useTaskEditor<MaintenanceClaim>({
     async mayReload(cause) {
-      const afterDecision = deciding
-      deciding = false
-      // A decision whose answer was lost may have gone through.
-      if (cause === 'return') return afterDecision && !changed()
-      if (!(await mayDrop('刷新'))) return false
-      givenUp = groups.value
+      if (cause === 'return' || !(await mayDrop('刷新'))) return false
+      groups.value = stored.value
       return true
     },
     mayPassOn: mayDrop,
-    decide(flag, { reference }) {
-      deciding = true
-      return page.open(purcCheckLink(flag, reference), { correction } satisfies DecisionGiven)
-    },
+    decide: (flag, { reference }) => page.open(purcCheckLink(flag, reference), { correction } satisfies DecisionGiven),
   })
 
   /** Only a decision saves what was changed. */
@@ -132,14 +109,18 @@ export function useClaimCorrection(claim: () => MaintenanceClaim) {
   })
 
   async function enter(opening: FeeItemOpening, query = {}) {
-    await settleDoubt()
+    const known = news
     const given = { ...opening, readOnly: !editable.value }
     const item = await page.open<MaintenanceFeeItem>(route(EDITOR, query), given)
-    if (item) groups.value = withItem(groups.value, item)
+    if (item && news === known) groups.value = withItem(groups.value, item)
   }
+
+  /** After a failed save the claim is asked anew, and an added item may have become its own. */
+  const settled = () => told(task.load.read)
 
   const edit = useAction(
     async (carIndex: number, feeIndex: number) => {
+      await settled()
       const { carAssessResult, procInsId = '' } = claim()
       const data = itemToEdit(groups.value, carIndex, feeIndex)
       const query = { carAssessResult, isMerge: page.query.isMerge }
@@ -161,7 +142,7 @@ export function useClaimCorrection(claim: () => MaintenanceClaim) {
     edit: edit.run,
     // Nothing is asked, and the next row moves in under the second tap of a double tap.
     remove: throttle(async (carIndex: number, feeIndex: number) => {
-      await settleDoubt()
+      await settled()
       groups.value = withoutItem(groups.value, carIndex, feeIndex)
     }, 400),
   }

@@ -2,6 +2,7 @@ import { contractApplyAdd, contractApplyList } from '@/api/services/contracts'
 import type { ContractQuote, DealerOption, NewContractOrder } from '@/api/services/contracts'
 import type { Sections } from '@/components/car-record-sheet/rows'
 import { productClass } from '@/codes/dealers'
+import { workOrderSts } from '@/codes/services'
 import { worded } from '@/utils/blanks'
 import { makeOnce } from '@/composables/once'
 import { money } from '@/utils/money'
@@ -56,12 +57,17 @@ export const costInfo: Sections<NewContractOrder> = [
 export const orderContracts = (done: () => unknown) =>
   makeOnce({
     of: ({ compName = '' }: NewContractOrder) =>
-      contractApplyList({ pageNum: 1, pageSize: 10, workOrdSts: '', compName }),
-    rows: (found) => found?.content,
+      contractApplyList({ pageNum: 1, pageSize: 100, workOrdSts: '', compName }),
     id: (row) => row.workOrdId,
     like: (row, order) =>
       String(row.compId ?? order.compId) === String(order.compId) && Number(row.customNum) === order.customNum,
-    tell: (row) => [row.compName, worded('', row.customNum, '份'), money(row.receAmount), row.remark],
+    tell: (row) => [
+      row.compName,
+      worded('', row.customNum, '份'),
+      money(row.receAmount),
+      workOrderSts.text(row.workOrdSts),
+      row.remark,
+    ],
     send: contractApplyAdd,
     done,
   })

@@ -1,5 +1,6 @@
-import { invoiceApply, queryInvoiceRecordDetail, queryInvoiceRecordList } from '@/api/services/invoices'
-import type { InvoiceApplyRecord, InvoicePrefill } from '@/api/services/invoices'
+import dayjs from 'dayjs'
+import { invoiceApply, queryInvoiceRecordList } from '@/api/services/invoices'
+import type { InvoiceApplyRecord, InvoicePrefill, InvoiceRecord } from '@/api/services/invoices'
 import { makeOnce } from '@/composables/once'
 import type { Rules } from '@/composables/useChecks'
 import { refuse } from '@/platform/messages'
@@ -38,15 +39,11 @@ export const invoiceRules: Rules<InvoiceApplyRecord> = {
 
 export const applyOnce = (done: (made?: { id?: Id }) => unknown) =>
   makeOnce({
-    of: (_application: InvoiceApplyRecord) => queryInvoiceRecordList({ pageNum: 1, pageSize: 20 }),
-    rows: (found) => found?.content,
-    id: (row) => row.id,
-    async like({ id, invoiceAmount }, application) {
-      if (compareAmounts(invoiceAmount, application.invoiceAmount)) return false
-      // Services have fixed prices, so a colleague's invoice may well have the same amount.
-      const orders = (await queryInvoiceRecordDetail({ id }))?.detailList
-      return !orders?.length || orders.some(({ orderNo }) => application.ordList.includes(orderNo ?? ''))
-    },
+    of: (_application: InvoiceApplyRecord) => queryInvoiceRecordList({ pageNum: 1, pageSize: 100 }),
+    id: (row: InvoiceRecord) => row.id,
+    // Services have fixed prices, so older invoices have the same amount.
+    like: (row, { invoiceAmount }) =>
+      !compareAmounts(row.invoiceAmount, invoiceAmount) && !(dayjs().diff(row.applyTime, 'day') > 7),
     tell: (row) => [money(row.invoiceAmount), row.invoiceContent, row.applyTime],
     send: async (application) => (await invoiceApply(application)) ?? refuse('未收到提交结果，请重试'),
     done,

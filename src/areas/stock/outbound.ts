@@ -22,8 +22,8 @@ export function useOutbound(readOnly: boolean) {
   const entered = ref(false)
   /** Unknown until the company's answer is there. */
   const hasForm = ref<boolean>()
+  const filledIn = shallowRef<FormValues>()
   let carOrderNo: string | undefined
-  let filledIn = false
 
   async function prefill() {
     const form = await loadSceneForm(SCENE)
@@ -41,11 +41,12 @@ export function useOutbound(readOnly: boolean) {
   return reactive({
     values,
     entered,
+    filledIn,
     wanted: computed(() => hasForm.value !== false),
     /** At each answer for the car. What the user has filled in stays. */
     start(stored: Values, orderNumber?: string) {
       carOrderNo = orderNumber
-      if (filledIn) return
+      if (filledIn.value) return
       if (!hasForm.value || hasOutboundData(stored)) values.value = stored
       entered.value = hasOutboundData(stored)
       askIfUnknown()
@@ -54,8 +55,8 @@ export function useOutbound(readOnly: boolean) {
       const filled = await page.open<FormValues>(outboundFormUrl(values.value, readOnly))
       // After a lost answer, a company without the form would else be held at a row that can't be filled.
       if (!filled) return askIfUnknown()
-      values.value = filled
-      entered.value = filledIn = true
+      values.value = filledIn.value = filled
+      entered.value = true
     },
   })
 }

@@ -15,8 +15,9 @@ export const priceMarkRows: { label: string; of: Exclude<keyof PriceMarkVo, 'car
   { label: '服务费(元)', of: 'inventServFee' },
 ]
 
+/** Those that every company's form shows. The costs that follow change by other people's work. */
 export const marksByLabel = (marks?: PriceMarkVo) =>
-  Object.fromEntries(priceMarkRows.map(({ label, of }) => [label, marks?.[of]]))
+  Object.fromEntries(priceMarkRows.slice(0, 5).map(({ label, of }) => [label, marks?.[of]]))
 
 /** But for the reason, which a car need not keep. */
 export const sameMarks = (a?: PriceMarkVo, b?: PriceMarkVo) =>

@@ -1,5 +1,5 @@
 import { ordAuditTaskList, type AuditTaskRef } from '@/api/audit/tasks'
-import { getAuditParams } from '@/areas/audit/auditParams'
+import { getAuditParams, NoAuditTask } from '@/areas/audit/auditParams'
 
 /** As `getAuditParams`, and also for a row of the transfer lists, which knows only its `ordTaskId`. */
 export async function findTask(query: AuditTaskRef, ordTaskType: string): Promise<AuditTaskRef> {
@@ -13,6 +13,5 @@ export async function findTask(query: AuditTaskRef, ordTaskType: string): Promis
     const row = rows?.find((found) => String(found.ordTaskId) === ordTaskId)
     if (row) return { ...row, type }
   }
-  // A colleague's task, waiting or decided: it opens as if copied to the user, who reads it and decides nothing.
-  return { ordTaskId, ordTaskType, type: 'C' }
+  throw new NoAuditTask()
 }

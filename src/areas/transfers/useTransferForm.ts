@@ -31,6 +31,15 @@ export function useTransferForm(kind: TransferKind) {
   const papers = useEditForm<TransferInfo>({
     empty: () => ({ [layout.description.name]: '', carOrderNo }),
     load: async () => ({ ...(await kind.loadSaved({ carOrderNo, ordTaskId })), carOrderNo }),
+    locked: () => readonly,
+    // Who has checked them, and with what result.
+    follows: ({ carAssessResult, taskOperatorName, finishTm, taskResultDesc, transferAuditDesc }) => ({
+      carAssessResult,
+      taskOperatorName,
+      finishTm,
+      taskResultDesc,
+      transferAuditDesc,
+    }),
     save: changeOnce({
       seen: (now) => ({ 审核结果: transferResults.text(now?.carAssessResult) }),
       mine: (now, sent, before) =>
@@ -51,8 +60,8 @@ export function useTransferForm(kind: TransferKind) {
   })
 
   // To a reader a default would pass for something that was handed in.
-  watch([config, () => papers.data], ([entries, saved]) => {
-    if (readonly || !saved) return
+  watch([config, () => papers.form], ([entries]) => {
+    if (readonly) return
     const blank = (name: string) => !isFilled(papers.form[name as keyof TransferInfo])
     const wanted = entries.filter(({ name, defaultValue }) => !isEmpty(defaultValue) && blank(name))
     papers.preset(Object.fromEntries(wanted.map(({ name, defaultValue }) => [name, defaultValue])))

@@ -94,16 +94,20 @@ const patterns: Partial<Record<InputType, RegExp>> = {
   number: /^\d+$/,
 }
 
-/** The message of the check that a field fails. A hidden field fails none. */
-export function faultOf(field: Field, data: FormRecord, displayKey: string) {
-  if (field.type === 'title' || !isShown(field, data)) return
+/**
+ * The message of the check that a field fails. A hidden or locked field fails none, and only an empty one fails that
+ * stands as the form was filled with it.
+ */
+export function faultOf(field: Field, data: FormRecord, displayKey: string, isAsFilled?: boolean) {
+  if (field.type === 'title' || field.disabled || !isShown(field, data)) return
   const value = holdsFiles(field)
     ? filesOf(shownGroups(data, displayKey), field.fileType ?? '')
     : data[field.type === 'select-city' ? 'selectBankProCity' : field.name]
 
-  if (isEmpty(value) || (Array.isArray(value) && !value.length)) {
+  if ((isEmpty(value) && value !== 0) || (Array.isArray(value) && !value.length)) {
     return isRequired(field, data) ? field.errorMsg || `${field.label}不能为空` : undefined
   }
+  if (isAsFilled) return
   const pattern = (field.inputType && patterns[field.inputType]?.source) ?? field.regExp
   const broken = pattern && !holdsFiles(field) && !isFoundIn(pattern, value)
   const noNumber = field.inputType === 'digit' && !NUMBER.test(String(value))
@@ -184,16 +188,6 @@ export function readingChange({ orcMap = [] }: Field, fields: Field[], reading: 
     change[target] = isDate ? value.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3') : value
   }
   return change
-}
-
-/**
- * A value that was set from elsewhere may be none of the choices; then it joins them, as its `showValueKey` reads.
- * It never stands alone: the sheet would hide that the choices are loading or have failed.
- */
-export function withOwnChoice(choices: Choice[], { name, showValueKey = '' }: Field, data: FormRecord) {
-  const [value, label] = [data[name] as Choice['value'], data[showValueKey]]
-  const known = isEmpty(value) || choices.some((choice) => String(choice.value) === String(value))
-  return known || isEmpty(label) || !choices.length ? choices : [{ value, label: String(label) }, ...choices]
 }
 
 /** The choices of a select field: the rows that were `answered`, else the template's own. */

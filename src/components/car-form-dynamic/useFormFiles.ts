@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { feeOcrInvoice } from '@/api/recognition'
 import { recognisers, useFilling } from '@/composables/ocr'
 import { addFile, filesOf, removeFile, type StoredFile } from '@/utils/files/attachments'
-import type { OcrType } from '@/utils/formTemplate'
+import { isShown, type OcrType } from '@/utils/formTemplate'
 import { RequestFailure } from '@/utils/request'
 import { readingChange, shownGroups, type Field } from './formDynamicUtils'
 import type { Form } from './useFormData'
@@ -26,20 +26,22 @@ function invoiceRefusal(error?: unknown) {
 export function useFormFiles(form: Form, displayKey: () => string) {
   const groups = () => shownGroups(form.data, displayKey())
   const of = (fileType = '') => filesOf(groups(), fileType)
-  const { fill, successor, settled, reading } = useFilling(() => form.data)
+  const { fill, settled, reading } = useFilling(
+    () => form.data,
+    () => groups().flatMap(({ fileType }) => of(fileType).map((file) => file.filePath)),
+    { shows: (key) => form.fields.some((field) => field.name === key && isShown(field, form.data)) },
+  )
 
   async function recognise(field: Field, { filePath }: StoredFile) {
     const read = getOcrFunc(field)
     if (!read) return
-    const isHeld = () => of(field.fileType).some((file) => file.filePath === filePath)
     await fill(
+      filePath,
       async () => {
-        const found = await read(filePath)
-        if (!found || !isHeld()) return
-        const change = successor(field.key, readingChange(field, form.fields, found))
+        const change = readingChange(field, form.fields, await read(filePath))
         return readsInvoice(field) ? { ...change, ...invoiceRefusal() } : change
       },
-      (error) => (readsInvoice(field) && isHeld() ? invoiceRefusal(error) : undefined),
+      (error) => (readsInvoice(field) ? invoiceRefusal(error) : undefined),
     )
   }
 
@@ -52,9 +54,7 @@ export function useFormFiles(form: Form, displayKey: () => string) {
       if (field) void recognise(field, file)
     },
     remove(file: StoredFile, fileType = '') {
-      // What was said against an invoice goes with it.
-      const wasInvoice = form.fields.some((field) => field.fileType === fileType && readsInvoice(field))
-      form.change({ [displayKey()]: removeFile(groups(), fileType, file), ...(wasInvoice && invoiceRefusal()) })
+      form.change({ [displayKey()]: removeFile(groups(), fileType, file) })
     },
   })
 }

@@ -1,7 +1,7 @@
 import { shallowReactive, watch } from 'vue'
-import { feedsTappedPicker, type OptionsState } from '@/composables/useOptions'
+import { feedsTappedPicker, hasNone, type OptionsState } from '@/composables/useOptions'
 import { ignoreReported } from '@/platform/messages'
-import { request, type RequestOptions } from '@/utils/request'
+import { isOffline, request, type RequestOptions } from '@/utils/request'
 import { choicesOf, fillParams, type Field } from './formDynamicUtils'
 import type { Form } from './useFormData'
 
@@ -23,8 +23,12 @@ export function useRemoteOptions(form: Form) {
     const mine = Symbol()
     newest.set(question, mine)
     states.set(question, 'loading')
-    const answer = await request<{ data?: unknown }>(JSON.parse(question)).catch(ignoreReported)
-    if (newest.get(question) === mine) states.set(question, answer ? 'ready' : 'failed')
+    let state: OptionsState = 'ready'
+    const answer = await request<{ data?: unknown }>(JSON.parse(question)).catch((error) => {
+      state = isOffline(error) ? 'failed' : 'refused'
+      ignoreReported(error)
+    })
+    if (newest.get(question) === mine) states.set(question, state)
     // On a slow connection the first answer is welcome, though a tap has asked again meanwhile.
     const wanted = newest.get(question) === mine || (newest.has(question) && !answers.has(question))
     if (wanted && Array.isArray(answer?.data)) answers.set(question, answer.data)
@@ -45,8 +49,10 @@ export function useRemoteOptions(form: Form) {
 
   return {
     of(field: Field) {
-      const { question, missing } = questionOf(field)
-      return { choices: choicesOf(field, question ? answers.get(question) : undefined), missing }
+      const { question = '', missing } = questionOf(field)
+      const choices = choicesOf(field, answers.get(question))
+      const isChoice = field.type === 'select' || field.type === 'select-multiple'
+      return { choices, missing, none: isChoice && !missing && hasNone(choices, states.get(question) ?? 'ready') }
     },
     async refresh(field: Field) {
       const { question } = questionOf(field)

@@ -56,6 +56,9 @@ export const controlOf = (field: DesignerField) =>
   field.type === 'textarea' ? 'textarea' : controls[field.__config__.tag as keyof typeof controls]
 
 export const isChoice = (field: DesignerField) => ['select', 'radio', 'checkbox'].includes(controlOf(field))
+/** What has no control here, is locked, or offers nothing can be neither demanded nor judged. */
+export const isFillable = (field: DesignerField) =>
+  !!controlOf(field) && (!isChoice(field) || (!field.disabled && !!field.__slot__?.options?.length))
 export const isDated = (field: DesignerField) => ['date', 'time'].includes(controlOf(field))
 
 /** The wheels of a date or time field. The designer's kinds are date, datetime, month and year, or one with "range". */

@@ -1,20 +1,22 @@
 import { CapacitorHttp } from '@capacitor/core'
 import { LiveUpdate } from '@capawesome/capacitor-live-update'
+import { JSEncrypt } from 'jsencrypt'
 import type { PackageFault, PackageInstaller } from '@/platform/installer'
 import { storage } from '@/platform/storage'
 
 const PATIENCE = { connectTimeout: 5000, readTimeout: 5000 }
 
-/** The version, the oldest shell that it runs in, and the signature, as `scripts/package.mjs` writes them. */
-const NOTE = /^(\d+(?:\.\d+)+)\s+(\d+(?:\.\d+)+)\s+([\w+/=]+)\s*$/
-
-/** The note lies beside the package, so that any file server will do. */
+/** The note of `scripts/package.mjs` lies beside the package, so that any file server will do. */
 async function readNote(packageUrl: string) {
   const url = packageUrl.replace(/(?=[?#]|$)/, '.sig')
   const { status, data } = await CapacitorHttp.get({ url, responseType: 'text', ...PATIENCE })
-  if (status >= 500) throw new Error('the server is out of order')
-  const [, version = '', shell = '', signature] = (status === 200 && NOTE.exec(data)) || []
-  return signature ? { version, shell, signature } : undefined
+  if (status === 429 || status >= 500) throw new Error('the server is busy or out of order')
+  const [version = '', shell = '', signature = '', ofNote = ''] = String(data).split(/\s+/)
+  const key = new JSEncrypt()
+  key.setPublicKey(import.meta.env.VITE_UPDATE_PUBLIC_KEY)
+  // Else an old package could take the number of a coming version, and keep that one off this phone.
+  const isSigned = key.verifySha256([version, shell, signature].join('\n'), ofNote)
+  return isSigned ? { version, shell, signature } : undefined
 }
 
 /** `running` is null while the shell runs its own files. */
@@ -75,9 +77,6 @@ export const webInstaller: PackageInstaller = {
 }
 
 export async function confirmStart(version: string) {
-  const { running } = await readPhone()
-  // Only the files are signed, not their note: an old package that came under a newer name is taken back.
-  if (running && running !== version) return
   const { rollback, previousBundleId: failed } = await LiveUpdate.ready()
   if (!rollback || !failed) return void (await storage.set('STARTED_VERSION', version))
 

@@ -58,6 +58,26 @@ export const removeFile = (groups: Groups, fileType: string, { filePath }: Store
     filesOf(groups, fileType).filter((file) => file.filePath !== filePath),
   )
 
+const isGroups = (value: unknown): value is FileSlot[] =>
+  Array.isArray(value) && value.every((group) => group?.fileType)
+
+/**
+ * Adds to a form the files that its record has got meanwhile. A group that the user has changed stays as it is, and one in
+ * which others were replaced.
+ */
+export function joinAdded<T extends object>(form: T, before: T, now: T, wanted: (file: StoredFile) => boolean) {
+  for (const [key, groups] of Object.entries(now).filter(([, value]) => isGroups(value))) {
+    for (const { fileType } of groups) {
+      const [had, has, holds] = [before, now, form].map((record) => filesOf(groupsOf(record, key), fileType))
+      const lacks = (files: StoredFile[]) => (file: StoredFile) =>
+        !files.some(({ filePath }) => filePath === file.filePath)
+      if (had!.some(lacks(has!)) || had!.some(lacks(holds!)) || holds!.some(lacks(had!))) continue
+      const added = has!.filter(lacks(had!)).filter(wanted)
+      if (added.length) Object.assign(form, { [key]: withFiles(groupsOf(form, key), fileType, [...holds!, ...added]) })
+    }
+  }
+}
+
 const inOrder = (groups: Groups, fileTypes: readonly string[]): FileSlot[] =>
   [...new Set(fileTypes)].map((fileType) => ({ fileType, filePathVoList: filesOf(groups, fileType) }))
 

@@ -110,8 +110,7 @@ test('an income is submitted with its detail form, which another item asks for a
 test('确认收入 names each missing field, keeps everything on a failure, and books once', async ({ app }) => {
   await app.start(LIST)
   const data = { id: INCOME.unfinished, status: 'N', expenseGroupName: '销售相关', feeId: 223, feeNm: '过户服务费收入' }
-  // A body that the car's list doesn't have.
-  await showIncome(app, { ...data, ...CAR.sold, carBrand: '砺远X7', feeAttribute: 99 })
+  await showIncome(app, { ...data, ...CAR.sold, carBrand: '砺远X7', feeAttribute: '' })
   await app.open(`${RECORD}?id=${INCOME.unfinished}`)
   await tapAndRead(app, '确认收入', '请输入收款金额')
   await expect(app.button('提交')).toHaveCount(0)

@@ -56,10 +56,10 @@ test('an entry is split over two cars, and the rest goes along as a third part',
   await expect(app.toast).toHaveText('拆分成功')
   const updates = app.sent('/accountNoteUpdate')
   await app.button('确定').click()
+  await reloaded()
   await expect(app.dialog).toContainText('流水拆分：未拆分 → 已拆分')
   await app.answer('知道了')
   expect(updates).toEqual([])
-  await reloaded()
   await expect(input(app, '金额')).toHaveValue(/^100/)
   const part = (feeAmt: unknown, car: { carOrderNo: string }) => ({
     feeAmt,
@@ -123,6 +123,6 @@ test('a stored part is swiped away, and a split whose answer is lost is not sent
   await expect(app.toast).toHaveText(OFFLINE)
   await tapTo(app, '确定', FORM)
   await expect(app.toast).toHaveText('上次提交已生效，本次未重复提交')
-  await expect(input(app, '备注')).toHaveValue(/三台车精洗/)
+  await expect(input(app, '备注')).toHaveValue('旧的内容')
   expect(splits).toHaveLength(1)
 })

@@ -1,6 +1,6 @@
 import { CAR } from '../../../sample/world/lot'
 import { expect, test } from '../../support/app'
-import { backTo, bodies, input, pickByTaps, tapTo } from '../../support/steps'
+import { backTo, bodies, input, OFFLINE, pickByTaps, tapTo, told } from '../../support/steps'
 import { DETAIL, more } from './steps'
 
 const MEMO = 'pages/carMent/footer/enterRemark'
@@ -43,6 +43,25 @@ test('a withdrawn tag stays until a choice is made, and takes no place in it', a
   await expect(sheet).toHaveCount(0)
   await tapTo(app, '确定', DETAIL)
   await expect.poll(() => bodies(saves).map(({ tagIdList }) => tagIdList)).toEqual([[1, 2], []])
+})
+
+test('chosen tags outlive a failed save', async ({ app }) => {
+  await app.start(`${DETAIL}?carId=1`)
+  const saves = app.sent('/tag/modify')
+  await more(app, '修改车辆标签')
+  await app.button('一手车、准新车').click()
+  await app.screen.getByRole('option', { name: '可分期' }).click()
+  await app.screen.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await expect(app.screen.getByRole('dialog')).toHaveCount(0)
+  await app.lose('/tag/modify')
+  await tapTo(app, '确定', DETAIL)
+  await told(app, OFFLINE)
+
+  await more(app, '修改车辆标签')
+  await tapTo(app, '确定', DETAIL)
+  await told(app, '修改成功')
+  const [lost, saved] = bodies(saves)
+  expect([lost.tagIdList.length, saved]).toEqual([3, lost])
 })
 
 test('a memo is written once under an item that was created on the way, and edited', async ({ app }) => {

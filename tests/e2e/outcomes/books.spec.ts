@@ -28,7 +28,6 @@ holdOutcomes({
     },
     button: '确定',
     endpoint: '/accountMakeNote',
-    look: '/bookJrnList',
     booked: found('bookJrnList', { carInfo: '736.5', dateInfo: '' }),
   },
   'a new income': {
@@ -42,7 +41,6 @@ holdOutcomes({
     },
     button: '确认收入',
     endpoint: '/addIncome/verify',
-    look: '/addIncomeList',
     booked: found('addIncomeList', { feeAmtBegin: '432.1', feeAmtEnd: '432.1' }),
   },
   'the confirmation of an income': {
@@ -52,7 +50,6 @@ holdOutcomes({
     },
     button: '确认收入',
     endpoint: '/addIncome/verify',
-    look: '/addIncome/detail',
     booked: async (ask) => Number((await incomeOf(ask)).status === 'Y'),
     change: {
       by: async (ask) =>

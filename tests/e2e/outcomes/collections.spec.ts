@@ -32,7 +32,6 @@ holdOutcomes({
     },
     button: '去收款',
     endpoint: '/createOtherOrder',
-    look: '/quickReceList',
     booked: async (ask) =>
       (await ask<{ totalElements: number }>('/manage/vorn/standard/quickReceList', { pageNum: 1, pageSize: 1 }))
         .totalElements,
@@ -44,7 +43,6 @@ holdOutcomes({
     },
     button: '提交收款信息',
     endpoint: '/stdreceDetails',
-    look: `/quickReceDetails/${COLLECTION.open}`,
     booked: async (ask) => (await recordOf(ask, COLLECTION.open)).receChildren!.length,
     change: {
       by: (ask) =>
@@ -70,7 +68,6 @@ holdOutcomes({
     button: '确认收款已到账',
     confirm: '收款已到账',
     endpoint: '/standardReceDetailConfirm',
-    look: `/quickReceDetails/${WAITING}`,
     booked: (ask) => isAt(ask, 'OS'),
     change: { by: cancelIt, says: '收款状态：待确认 → 已取消' },
   },

@@ -12,7 +12,6 @@ holdOutcomes({
     fill: (app) => app.start(`pages/dealerMent/dealerAdd?authId=${returned}`),
     button: '确定',
     endpoint: '/compOpenApply',
-    look: '/comp/mng/queryCompAuthInfo',
     booked: async (ask) =>
       Number((await ask<WorkOrder>('/comp/mng/queryCompAuthInfo', { authId: returned })).status === 'P'),
   },
@@ -24,7 +23,6 @@ holdOutcomes({
     },
     button: '确定',
     endpoint: '/userPartner/insert',
-    look: '/userPartner/list',
     booked: async (ask) =>
       (await ask<{ totalElements: number }>('/system/userPartner/list?pageNum=1&pageSize=1')).totalElements,
   },
@@ -35,7 +33,12 @@ holdOutcomes({
     },
     button: '确定',
     endpoint: '/memo/add',
-    look: '/cust/detail/query',
+    bare: {
+      async fill(app) {
+        await app.open(`pages/interiorClient/enterRemark?carUsrId=${customer.carUsrId}`)
+        await input(app, '备注内容').fill('周日再联系')
+      },
+    },
     booked: async (ask) => (await ask<InternalCustomer>('/mng/cust/detail/query', customer)).userMemoRspVoList!.length,
   },
 })

@@ -2,17 +2,20 @@ import type { FlowNode } from '../../../src/api/audit/flows'
 import type { DealerRegistrationAuth } from '../../../src/api/dealers/registrations'
 import type { CarOrderDetail } from '../../../src/api/orders/detail'
 import { orderNumber } from '../../../sample/dealers/seeds'
+import { CLAIM } from '../../../sample/fees/seeds'
 import { MAINTENANCE } from '../../../sample/reviews/claims'
 import { CAR } from '../../../sample/world/lot'
 import { STAFF } from '../../../sample/world/parties'
 import { taskKeys } from '../../../sample/world/tasks'
 import { money } from '../../../src/utils/money'
-import { expect, test } from '../../support/app'
+import { expect, test, type App } from '../../support/app'
 import { colleagueOf, holdOutcomes, type Ask } from '../../support/outcomes'
-import { bar, input, OFFLINE, tapTo, told } from '../../support/steps'
+import { bar, input, OFFLINE, pick, tapTo, told } from '../../support/steps'
 
 const MOVE = 'pages/purcSellAudit/purcNextCheck'
 const [payment, ...batch] = [3, 2, 1].map((number) => taskKeys('580', `JC2025030900${number}`))
+const SALE = taskKeys('80', CAR.saleInReview.carOrderNo)
+const FEES = taskKeys('90', CLAIM.twoCars)
 const registration = { regAuthId: 'RZ26000203' }
 const authId = orderNumber(0)
 const [applyJrn, carMercNo] = ['SQ26000301', 'CS80021']
@@ -28,6 +31,8 @@ const revoke = (task: { procInsId: string }) => (ask: Ask) =>
 const leftStatus = (path: string, body: object | undefined, waiting: string) => async (ask: Ask) =>
   Number((await ask<{ status: string }>(path, body)).status !== waiting)
 
+const opinion = (app: App) => app.screen.getByRole('textbox')
+
 holdOutcomes({
   'the pass of a payment': {
     async fill(app) {
@@ -36,7 +41,7 @@ holdOutcomes({
     },
     button: '确定',
     endpoint: '/activity/purcAudit',
-    look: '/flowTask/query',
+    bare: { fill: (app) => app.open(`pages/feeApplyMent/feeCheck?auditFlag=S&flowTaskId=${payment!.flowTaskId}`) },
     booked: decided(payment!),
     change: { by: revoke(payment!), says: '审核状态：待审核 → 申请撤销' },
   },
@@ -45,12 +50,11 @@ holdOutcomes({
       await app.start('pages/procurementPayment/mergeList')
       const ordAuditListReqVos = batch.map(({ flowTaskId }) => ({ flowTaskId, ordTaskType: '580' }))
       await app.enter('pages/purcSellAudit/purcCheck?type=S&isMerge=Y', { ordAuditListReqVos })
-      await expect(app.screen.locator('.about')).toContainText(/共2项.*\d,\d{3}\.\d\d.*集采打款审核/s)
+      await expect(app.screen.locator('.about')).toContainText(/共2项.*集采打款审核/s)
     },
     button: '确定',
     endpoint: '/batchAudit',
     booked: decided(batch[0]!),
-    change: { by: revoke(batch[1]!), says: '待审核任务：2项 → 1项' },
   },
   'a hand-over': {
     async fill(app) {
@@ -71,6 +75,12 @@ holdOutcomes({
     },
     button: '确定',
     endpoint: '/registAuth/authAudit',
+    bare: {
+      async fill(app) {
+        await app.open(`pages/dealerAuthCheck/auditOpinion?status=F&regAuthId=${registration.regAuthId}`)
+        await input(app, '经销商认证审核处理意见').fill('执照已过期')
+      },
+    },
     booked: leftStatus('/mng/compRegistAuth/registAuth/detailQuery', registration, 'P'),
     change: {
       by: (ask) =>
@@ -90,6 +100,12 @@ holdOutcomes({
     },
     button: '确定',
     endpoint: '/compAuthAudit',
+    bare: {
+      async fill(app) {
+        await app.open(`pages/dealerOpenCheck/auditOpinion?status=BACK&authId=${authId}`)
+        await opinion(app).fill('简称有误')
+      },
+    },
     booked: leftStatus('/mng/compAuth/queryCompAuthInfo', { authId }, 'P'),
   },
   'the return of a merchant': {
@@ -100,6 +116,12 @@ holdOutcomes({
     },
     button: '提交',
     endpoint: '/certCarInfAudit',
+    bare: {
+      async fill(app) {
+        await app.open(`pages/authDetail/authBack?applyJrn=${applyJrn}&carMercNo=${carMercNo}`)
+        await input(app, '回退原因').fill('照片不清晰')
+      },
+    },
     booked: leftStatus(`/customer/mercIden/${applyJrn}`, undefined, '1'),
     change: {
       by: (ask) => ask('/vorn/pc/dealer/certCarInfAudit', { applyJrn, carMercNo, status: 'S' }),
@@ -128,10 +150,10 @@ test('a merchant whose pass has lost its answer can not be returned', async ({ a
   await expect(bar(app)).toHaveText(['认证审核通过'])
 })
 
-const CLAIM = taskKeys('280', MAINTENANCE.withTemplate)
+const CORRECTED = taskKeys('280', MAINTENANCE.withTemplate)
 for (const [name, { flowTaskId }, detail, [held, other]] of [
   ['a payment', payment!, '/ctrlPurcPay/auditDetail', ['30000', '90000']],
-  ['a maintenance claim', CLAIM, '/carMaintenceApply/detailNew', ['2680', '9680']],
+  ['a maintenance claim', CORRECTED, '/carMaintenceApply/detailNew', ['2680', '9680']],
 ] as const)
   test(`${name} whose amount changes under the opinion is not passed before it is told`, async ({ app }) => {
     await app.start(`pages/procurementPayment/index?flowTaskId=${flowTaskId}`)
@@ -149,6 +171,81 @@ for (const [name, { flowTaskId }, detail, [held, other]] of [
     expect(sent).toHaveLength(0)
     await tapTo(app, '确定', 'pages/procurementPayment/index')
     expect(sent).toHaveLength(1)
+  })
+
+for (const [name, link, button, endpoint, decide, correct] of [
+  [
+    'a payment',
+    `procurementPayment/index?flowTaskId=${payment!.flowTaskId}`,
+    '通过',
+    '/purcAudit',
+    (app: App) => opinion(app).fill('同意'),
+    (app: App) => opinion(app).fill('同意，请尽快付款'),
+  ],
+  [
+    'a registration',
+    `dealerAuthCheck/detail?regAuthId=${registration.regAuthId}`,
+    '通过',
+    '/authAudit',
+    (app: App) => pick(app, '分配业务员', '沈若溪'),
+    (app: App) => pick(app, '分配业务员', '周启航'),
+  ],
+  [
+    'an opening',
+    `dealerOpenCheck/detail?authId=${authId}`,
+    '拒绝',
+    '/compAuthAudit',
+    (app: App) => opinion(app).fill('简称有误'),
+    (app: App) => opinion(app).fill('执照已过期'),
+  ],
+] as const)
+  test(`the decision on ${name} that was corrected after a lost answer is told to be another`, async ({ app }) => {
+    await app.start(`pages/${link}`)
+    await app.button(button).click()
+    await decide(app)
+    await app.loseAnswer(endpoint)
+    await app.button('确定').click()
+    await told(app, OFFLINE)
+    await correct(app)
+    const sent = app.sent(endpoint)
+    await tapTo(app, '确定', `pages/${link.split('?')[0]}`)
+    await told(app, '上次提交已生效，但与现在填写的内容不同')
+    expect(sent).toHaveLength(0)
+  })
+
+for (const [name, link, button, answer, says] of [
+  ['a refused sale', `purcSellAudit/sellDetail?flowTaskId=${SALE.flowTaskId}`, '拒绝', {}, /^\s*拒绝\s*车辆销售审核/],
+  ['a claim over two cars', `feeApplyMent/detail?flowTaskId=${FEES.flowTaskId}`, '拒绝', {}, /2,236\.50.*等2台车$/s],
+  [
+    'an amount that comes with commas',
+    `procurementPayment/index?flowTaskId=${payment!.flowTaskId}`,
+    '通过',
+    { payAmt: '177,500.00' },
+    /177,500\.00/,
+  ],
+] as const)
+  test(`the line above the opinion: ${name}`, async ({ app }) => {
+    await app.page.route(/detail(Query)?$/i, async (route) => {
+      const { data, ...rest } = await (await route.fetch()).json()
+      await route.fulfill({ json: { ...rest, data: { ...data, ...answer } } })
+    })
+    await app.start(`pages/${link}`)
+    await app.button(button).click()
+    await expect(app.screen.locator('.about')).toHaveText(says)
+  })
+
+for (const fails of ['from the start', 'at the tap'])
+  test(`a payment whose amount can not be had ${fails} is passed`, async ({ app }) => {
+    const lose = () => app.page.route('**/ctrlPurcPay/auditDetail', (route) => route.fulfill({ status: 500, json: {} }))
+    await app.start(`pages/procurementPayment/index?flowTaskId=${payment!.flowTaskId}`)
+    await expect(app.button('通过')).toBeVisible()
+    if (fails === 'from the start') await lose()
+    await tapTo(app, '通过', 'pages/feeApplyMent/feeCheck')
+    await expect(app.screen.locator('.about')).toContainText('沈若溪')
+    await expect(app.screen.locator('.amount')).toHaveCount(fails === 'from the start' ? 0 : 1)
+    await lose()
+    await tapTo(app, '确定', 'pages/procurementPayment/index')
+    expect(await decided(payment!)(await colleagueOf(app))).toBe(1)
   })
 
 test('a task that was handed over and has come back is decided in a batch', async ({ app }) => {

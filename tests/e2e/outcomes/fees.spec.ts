@@ -6,17 +6,19 @@ import { holdOutcomes, type Ask } from '../../support/outcomes'
 import { input } from '../../support/steps'
 
 const { ordTaskId, procInsId } = taskKeys('90', CLAIM.refusedAgain)
+const AGAIN = `${claimScreen('addFeeApply')}?ordTaskId=${ordTaskId}&flowInstanceId=${procInsId}`
 const listed = (path: string) => async (ask: Ask) => (await ask<{ totalElements: number }>(path)).totalElements
 
 holdOutcomes({
   'an expense claim': {
     async fill(app) {
-      await app.start(`${claimScreen('addFeeApply')}?ordTaskId=${ordTaskId}&flowInstanceId=${procInsId}`)
+      await app.start(AGAIN)
       await expect(app.screen).toContainText('周启航')
     },
     button: '提交',
     endpoint: '/qelt/mng/feeApply',
-    look: '/ordFeeApply/pageList',
+    needs: ['/feeItemApplyWarn'],
+    bare: { fill: (app) => app.open(AGAIN), record: ['/ordFeeApply/detail', '/defaultRec/query'] },
     booked: listed('/mngApp/ordFeeApply/pageList?pageNum=1&pageSize=1'),
   },
   'a new payee': {
@@ -26,7 +28,12 @@ holdOutcomes({
     },
     button: '确定',
     endpoint: '/feeRecInfo/add',
-    look: '/recList/query',
+    bare: {
+      async fill(app) {
+        await app.open(claimScreen('addCollPerson'))
+        await input(app, '收款人姓名').fill('陆星野')
+      },
+    },
     booked: listed('/mng/feeRecInfo/recList/query?recName=陆星野'),
   },
 })

@@ -16,7 +16,6 @@ holdOutcomes({
     button: '提交',
     confirm: '重新提交',
     endpoint: '/purcPaySubmit',
-    look: `/detailNew/${GROUP.withAgreements}`,
     booked: async (ask) => Number((await orderOf(ask, GROUP.withAgreements)).carCtrlSts === 'PURC_COMPLETE'),
     change: {
       by: (ask) => ask('/mng/carCtrlPurc/purcPaySubmit', payment),

@@ -39,7 +39,6 @@ holdOutcomes({
     button: '付款提交',
     endpoint: '/updSingle',
     booked: leftStatus(`${PARTLY_PAID}-2`, 'OU'),
-    look: `/purchase/${PARTLY_PAID}-2`,
     change: { by: split('5000'), says: '付款金额：15,000.00 → 10,000.00' },
   },
   'a payment by e-account': {
@@ -51,6 +50,7 @@ holdOutcomes({
     button: '付款提交',
     confirm: '重新提交',
     endpoint: '/payUpdateInfo',
+    needs: ['/isBlackAccQur', '/verifyElec'],
     booked: leftStatus(commission, 'OU'),
     change: {
       by: post('purchase/singlePayRefund', { ordNo: commission, remarks: '卡号有误' }),
@@ -67,6 +67,7 @@ holdOutcomes({
     button: '付款提交',
     confirm: '重新提交',
     endpoint: '/payUpdateInfo',
+    needs: ['/isBlackAccQur', '/verifyElec', '/feeItemWarn/payWarn'],
     booked: async (ask) =>
       Number((await ask<PaySubOrder>('/manage/vorn/batchPay/batchPayDetails', { ordNo: BATCH.open })).paySts === 'OC'),
     change: { by: post('batchPay/cancelBatchPay', { ordNo: BATCH.open }), says: '付款状态：待处理 → 付款取消' },
@@ -83,7 +84,6 @@ holdOutcomes({
     button: '确定',
     endpoint: '/updSingle',
     booked: (ask) => childrenOf(ask, UNPAID),
-    look: `/purchase/${UNPAID}`,
     change: {
       by: post('purchase/updSingle', { ordNo: UNPAID, ...handPayment }),
       says: '处理中的付款：0.00 → 700.00',
@@ -97,7 +97,6 @@ holdOutcomes({
     button: '确定',
     endpoint: '/paySingle',
     booked: leftStatus(inReview, 'D'),
-    look: `/purchase/${inReview}`,
     change: {
       by: post('purchase/paySingle', { ordNo: inReview, remarks: '同意', passFlag: '02' }),
       says: '付款状态：付款待审核 → 复核拒绝',
@@ -112,7 +111,6 @@ holdOutcomes({
     confirm: '确认拆分',
     endpoint: '/purcPaySubOrdSplit',
     booked: (ask) => childrenOf(ask, PARTLY_PAID),
-    look: `/purchase/${PARTLY_PAID}-2`,
     change: { by: split('5000'), says: '原金额：15,000.00 → 10,000.00' },
   },
   'a pay-back': {
@@ -130,7 +128,6 @@ holdOutcomes({
       const query = { jrnNo: PAID, pageNum: 1, pageSize: 10 }
       return (await ask<{ totalElements: number }>('/manage/vorn/standard/payRefundList', query)).totalElements
     },
-    look: '/payRefundList',
   },
 })
 

@@ -1,6 +1,7 @@
 import type { CollectionRecord } from '../../../src/api/collections/records'
 import type { CarBookOrder, CarBookRecInfo } from '../../../src/api/presale/preSales'
 import { PRESALE, RECEIPT } from '../../../sample/presale/numbers'
+import type { App } from '../../support/app'
 import { holdOutcomes, type Ask } from '../../support/outcomes'
 import { face, input, keyIn, pick } from '../../support/steps'
 
@@ -14,6 +15,11 @@ const orderOf = (ask: Ask, carBookOrdNo: string) => ask<CarBookOrder>('/mngApp/c
 const isAt = (ordNo: string, status: string) => async (ask: Ask) =>
   Number((await ask<CarBookRecInfo>('/mngApp/carBook/qryBookRecInfoDetail', { ordNo })).status === status)
 
+async function preSell(app: App) {
+  await app.open(ORDER)
+  await input(app, '购车人手机号').fill(PHONE)
+}
+
 async function payTheRest(ask: Ask) {
   const money = { payType: '01', incomeAmt: '7499.50', accNo: 'XJ0011' }
   await ask('/manage/vorn/standard/stdreceDetails', { id: COLLECTION, ...money })
@@ -24,13 +30,10 @@ async function payTheRest(ask: Ask) {
 
 holdOutcomes({
   'a new pre-sale': {
-    async fill(app) {
-      await app.start(ORDER)
-      await input(app, '购车人手机号').fill(PHONE)
-    },
+    fill: (app) => app.start().then(() => preSell(app)),
+    bare: { fill: preSell },
     button: '提交',
     endpoint: '/carBook/add',
-    look: '/carBook/qryPageList',
     booked: async (ask) =>
       (await ask<{ totalElements: number }>('/mngApp/carBook/qryPageList', { phoneAndVin: PHONE })).totalElements,
   },
@@ -53,7 +56,6 @@ holdOutcomes({
     },
     button: '提交',
     endpoint: '/carBookRecInfoAdd',
-    look: '/carBook/detailQry',
     booked: async (ask) => (await orderOf(ask, PRESALE.withoutVin)).recInfoRspVoList!.length,
   },
   'the end of a partly collected receipt': {

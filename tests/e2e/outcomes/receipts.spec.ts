@@ -24,14 +24,12 @@ holdOutcomes({
     },
     button: '确定',
     endpoint: '/vorn/rece',
-    look: `/qryReceInfo/${unpaid}`,
     booked: async (ask) => (await ask<SellReceOrder>(`/manage/vorn/rece/qryReceInfo/${unpaid}`)).children?.length ?? 0,
   },
   'the confirmation of a receipt': {
     fill: (app) => app.start(`${FORM}?carOrderNo=${carOrderNo}&ordNo=${ordNo}`),
     button: '确定',
     endpoint: '/offlineConfirm',
-    look: `/qryReceSubInfo/${ordNo}`,
     booked: (ask) => isAt(ask, 'S'),
     change: { by: refuse, says: '状态：待确认 → 收款拒绝' },
   },
@@ -51,7 +49,6 @@ holdOutcomes({
     button: '确认售车全款已到账',
     confirm: '确定',
     endpoint: '/triggerRec',
-    look: `/qryReceInfo/${carOrderNo}`,
     booked: async (ask) =>
       Number((await ask<SellReceOrder>(`/manage/vorn/rece/qryReceInfo/${carOrderNo}`)).paySts === 'S'),
     change: { by: refuse, says: /待确认金额：.* → / },

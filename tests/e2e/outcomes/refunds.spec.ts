@@ -23,8 +23,6 @@ holdOutcomes({
     },
     button: '确定',
     endpoint: '/sellQuickRefundFlow',
-    look: '/refundList',
-    insists: true,
     booked: async (ask) => (await ask<unknown[]>('/manage/vorn/standard/refundList', { id: SCANNED })).length,
   },
   'a pay-out order for a refund': {
@@ -34,8 +32,7 @@ holdOutcomes({
     },
     button: '下一步',
     endpoint: '/quickRefundByPay',
-    look: '/queryWaitRefundOrdDetail',
-    insists: true,
+    needs: ['/queryWaitRefundOrdDetail'],
     booked: async (ask) => (await record(ask, REFUND.offlineApproved)).stdFinPayRspVoList?.length ?? 0,
   },
   'the refusal of a refund': {
@@ -56,8 +53,7 @@ holdOutcomes({
     },
     button: '提交付款信息',
     endpoint: '/payCnlDetail',
-    look: '/payOrdDetail',
-    insists: true,
+    needs: ['/payOrdDetail'],
     booked: async (ask) =>
       Number((await ask<RefundPayOrder>('/manage/vorn/standard/payOrdDetail', { ordNo })).paySts === 'S'),
     change: {

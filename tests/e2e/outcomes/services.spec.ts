@@ -5,6 +5,7 @@ import { input, tapTo } from '../../support/steps'
 
 const CONTRACT = 'pages/contractCustom/contractAdd'
 const ISSUING = { id: '5022', applyNo: 'FP26000322' }
+const INVOICE = `pages/invoiceApply/invoiceAdd/index?ordList=${encodeURIComponent('["FW26000900"]')}`
 const listed = (path: string) => async (ask: Ask) => (await ask<{ totalElements: number }>(path)).totalElements
 
 holdOutcomes({
@@ -19,17 +20,22 @@ holdOutcomes({
     },
     button: '确定',
     endpoint: '/contractApply/add',
-    look: '/contractApply/list',
     booked: listed('/cust/contractApply/list'),
   },
   'an application for an invoice': {
     async fill(app) {
-      await app.start(`pages/invoiceApply/invoiceAdd/index?ordList=${encodeURIComponent('["FW26000900"]')}`)
+      await app.start(INVOICE)
       await input(app, '电子邮箱').fill('caiwu@example.com')
     },
     button: '确定',
     endpoint: '/insertInvoiceApply',
-    look: '/invoiceRecordList',
+    bare: {
+      async fill(app) {
+        await app.open(INVOICE)
+        await input(app, '电子邮箱').fill('caiwu@example.com')
+      },
+      record: ['/chargeDetail'],
+    },
     booked: listed('/order/invoiceApply/invoiceRecordList'),
   },
   'the withdrawal of an invoice': {

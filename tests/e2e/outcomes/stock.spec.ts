@@ -1,6 +1,7 @@
 import type { FlowGateResult } from '../../../src/api/audit/gate'
 import type { CarDetail } from '../../../src/api/stock/cars'
 import { CAR } from '../../../sample/world/lot'
+import type { App } from '../../support/app'
 import { holdOutcomes, type Ask } from '../../support/outcomes'
 import { face, input, keyIn, pick, tapTo } from '../../support/steps'
 
@@ -11,18 +12,32 @@ const inReview = (ordTaskType: string) => async (ask: Ask) =>
 const found = (path: string, query: object) => async (ask: Ask) =>
   (await ask<{ totalElements: number }>(path, { pageNum: 1, pageSize: 1, ...query })).totalElements
 
+async function markPrice(app: App) {
+  await app.open(screen('footer/priceSign'))
+  await keyIn(app, face(app, '销售标价(万元)'), '12.5')
+}
+async function addLocation(app: App) {
+  await app.open(screen('storeLocation'))
+  await input(app, '新增：').fill('二号展台')
+}
+async function enterCar(app: App) {
+  await app.open('pages/carFastEnter/index')
+  await input(app, 'VIN码').fill(NEW_VIN)
+}
+async function changeRemark(app: App) {
+  await app.open(`pages/fromH5/index?val=SELL_REMARK_PARM&update=true&carOrderNo=${carOrderNo}`)
+  await input(app, '随车赠品').fill('行车记录仪')
+}
+
 const REPORTED = { vinNo: 'LMC3A8B26N0183294', reportType: 'MNT' }
 const NEW_VIN = 'LMC3A8B26N0777002'
 
 holdOutcomes({
   'a price marking that needs approval': {
-    async fill(app) {
-      await app.start(screen('footer/priceSign'))
-      await keyIn(app, face(app, '销售标价(万元)'), '12.5')
-    },
+    fill: (app) => app.start().then(() => markPrice(app)),
+    bare: { fill: markPrice, record: ['/priceMarkDetail'] },
     button: '确定',
     endpoint: '/priceMarkUpt/audit',
-    look: '/priceMarkDetail',
     booked: inReview('140'),
     change: {
       by: (ask) => ask('/vorn/inventory/priceMarkUpt/audit', { carId, networkPrice: '11.9' }),
@@ -42,14 +57,19 @@ holdOutcomes({
       says: '→ 整备车间',
     },
   },
+  'a remark on an order that needs approval': {
+    fill: (app) => app.start().then(() => changeRemark(app)),
+    bare: { fill: changeRemark, record: ['/getFormId'] },
+    button: '提交',
+    confirm: '确定',
+    endpoint: '/ordParam/update',
+    booked: inReview('360'),
+  },
   'a new storage location': {
-    async fill(app) {
-      await app.start(screen('storeLocation'))
-      await input(app, '新增：').fill('二号展台')
-    },
+    fill: (app) => app.start().then(() => addLocation(app)),
+    bare: { fill: addLocation },
     button: '确定',
     endpoint: '/position/add',
-    look: '/position/qryList',
     booked: async (ask) => (await ask<unknown[]>('/mngApp/customer/position/qryList')).length,
   },
   'a report': {
@@ -60,7 +80,6 @@ holdOutcomes({
     },
     button: '保存',
     endpoint: '/mntInsUrl/add',
-    look: '/report/queryList',
     booked: found('/mng/chnlReportLog/report/queryList', REPORTED),
   },
   'a memo on a car': {
@@ -75,13 +94,10 @@ holdOutcomes({
       (await ask<CarDetail>('/mng/inventory/carInfo/inventoryDetailQuery', { carId })).carMemoVos!.length,
   },
   'a car without an order': {
-    async fill(app) {
-      await app.start('pages/carFastEnter/index')
-      await input(app, 'VIN码').fill(NEW_VIN)
-    },
+    fill: (app) => app.start().then(() => enterCar(app)),
+    bare: { fill: enterCar },
     button: '提交',
     endpoint: '/quickEnter/submit',
-    look: '/inventoryListQuery',
     booked: found('/mng/inventory/carInfo/inventoryListQuery', { vinNo: NEW_VIN }),
   },
   'a pre-purchase': {
@@ -93,7 +109,6 @@ holdOutcomes({
     },
     button: '确认提交',
     endpoint: '/addEnteredCar',
-    look: '/carPrePurcOrder/queryForPage',
     booked: found('/order/mng/carPrePurcOrder/queryForPage', {}),
   },
 })

@@ -195,6 +195,7 @@ test('an arrival that is entered on the card is booked once, and leads back to t
   await expect(app.screen.getByRole('heading', { name: '文件列表(1)' })).toBeVisible()
   await app.button('关闭').click()
   await turn(app, face(app, '人工收款类型'), '现金')
+  await keyIn(app, app.button('修改金额'), '700')
   const sent = app.sent('/stdreceDetails')
   await app.loseAnswer('/stdreceDetails')
   await app.button('提交收款信息').click()
@@ -202,7 +203,7 @@ test('an arrival that is entered on the card is booked once, and leads back to t
   await app.button('提交收款信息').click()
   await app.answer('是')
   await app.isOn(ORDER)
-  expect(bodies(sent)).toMatchObject([{ payType: '01', incomeAmt: 1500, bizNo: expect.stringMatching(/^SK/) }])
+  expect(bodies(sent)).toMatchObject([{ payType: '01', incomeAmt: 700, bizNo: expect.stringMatching(/^SK/) }])
 })
 
 test('a receipt without a collection asks for none, and is cancelled and refunded by hand', async ({ app }) => {
@@ -264,6 +265,27 @@ test('a pre-sale is assigned and completed; another is cancelled, and shows the 
   await expect(bar(app)).toHaveText(['查看新预售'])
   await expect(receipts(app)).toHaveCount(0)
   await backTo(app, LIST)
+})
+
+test('what the pre-sale doesn’t show is sent again without a question', async ({ app }) => {
+  await app.start(orderLink(PRESALE.withoutVin))
+  const [cancelled, saved] = [app.sent('/status/update'), app.sent('/carBookRecInfoUpt')]
+  for (const times of [1, 2]) {
+    // The approver has refused it at once.
+    await app.reply('/status/update', success(null))
+    await app.button('取消预售').click()
+    await app.answer('确定')
+    await expect.poll(() => cancelled).toHaveLength(times)
+    await expect(app.button('取消预售').locator('.van-loading')).toHaveCount(0)
+  }
+
+  await tapTo(app, /意向金/, FORM)
+  for (const times of [1, 2]) {
+    await app.button('编辑收款信息').click()
+    await app.button('提交').click()
+    await expect(app.button('编辑收款信息')).toBeVisible()
+    expect(saved).toHaveLength(times)
+  }
 })
 
 test('a failed load says why, offers the way back, and is tried again at the next show', async ({ app }) => {

@@ -18,6 +18,16 @@ async function upload(app: App, label: string, file: Parameters<typeof pickFiles
   await expect(app.row(label).locator('img')).toBeVisible()
 }
 
+// Beneath the mask of a read, which a finger would have to wait for.
+const tapLicence = (app: App, name: string) => app.row('行驶证').getByLabel(name).dispatchEvent('click')
+
+async function replaceLicence(app: App, name: string) {
+  await tapLicence(app, '删除')
+  const chooser = app.page.waitForEvent('filechooser')
+  await tapLicence(app, '添加图片')
+  await (await chooser).setFiles(named(name))
+}
+
 async function fillCar(app: App) {
   await fill(app, { '采购合同价(元)': '119500.5', '表显里程(万公里)': '3.82' })
   await upload(app, '行驶证')
@@ -96,6 +106,17 @@ test('a purchase from a private seller is read from photos and ordered once', as
   expect(orders).toEqual([])
   await pickFiles(app.button('扫描识别'), photo(4))
   await expect(input(app, '银行卡开户行')).toHaveValue('中国工商银行')
+  await card.fill('6299990012345678904')
+  await app.lose('/cardBin')
+  await submit(app)
+  await expect(app.toast).toHaveText('开户行已清空，请核对后再提交')
+  expect(orders).toEqual([])
+  await input(app, '银行卡开户行').fill('澜江银行')
+  await card.fill('6299990012345678905')
+  await app.lose('/cardBin')
+  await card.blur()
+  await expect(app.toast).toContainText('网络')
+  await expect(input(app, '银行卡开户行')).toHaveValue('澜江银行')
 
   const { x, y } = (await app.button('123提交').boundingBox())!
   await app.button('123提交').click({ clickCount: 3 })
@@ -151,8 +172,8 @@ test('a purchase from a private seller is read from photos and ordered once', as
         sellerRecIdCardNo: '990101199003074517',
         sellerRecIdCardStDate: '2018-06-12',
         sellerRecIdCardEdDate: '2038-06-12',
-        sellerRecAcct: '6299990012345678903',
-        sellerRecBank: '中国工商银行',
+        sellerRecAcct: '6299990012345678905',
+        sellerRecBank: '澜江银行',
         sellerRecPhone: '13900006172',
       },
     },
@@ -168,7 +189,10 @@ test('a company’s purchase outlasts a lost connection and a refusal, and takes
   await fillCar(app)
   await fill(app, { 售车人证件号码: '99010119900307451' })
   await app.button('X').click()
-  await expect(input(app, '售车人证件号码')).toHaveValue('99010119900307451X')
+  await fill(app, { 收款人身份证号: '99010119900307451x' })
+  for (const label of ['售车人证件号码', '收款人身份证号']) {
+    await expect(input(app, label)).toHaveValue('99010119900307451X')
+  }
   await fill(app, { 售车人证件号码: '990101199003074517', 收款人姓名: '陆星野' })
   await pickByTaps(app, '电子合同', WITH_TERMS)
   await tapTo(app, face(app, '电子合同补充字段'), 'pages/fromH5/index')
@@ -223,7 +247,7 @@ test('a company’s purchase outlasts a lost connection and a refusal, and takes
   })
 })
 
-test('a purchase whose answer was lost is not ordered again, and an older order of the car is not taken for it', async ({
+test('a purchase whose answer was lost is not ordered again, and the user tells it from an older one', async ({
   app,
 }) => {
   await app.start(FORM, 'admin~secondBody')
@@ -231,7 +255,6 @@ test('a purchase whose answer was lost is not ordered again, and an older order 
   await fillCar(app)
   await fillCompany(app)
   const older = { code: '000000', data: { queryRespVoPage: { content: [{ carOrderNo: 'OD1', vinNo: VIN }] } } }
-  await app.reply('/ordlistQuery', older)
   await app.lose('/agentApply')
   await submit(app)
   await expect(app.toast).toContainText('网络')
@@ -240,6 +263,7 @@ test('a purchase whose answer was lost is not ordered again, and an older order 
   await app.loseAnswer('/agentApply')
   const lost = app.page.waitForEvent('requestfailed')
   await submit(app)
+  await app.answer('不是，重新提交')
   await lost
   await expect(app.button('123提交').locator('.van-loading')).toHaveCount(0)
   await submit(app)
@@ -253,14 +277,7 @@ test('a purchase whose answer was lost is not ordered again, and an older order 
 
 test('a licence that can’t be read leaves what was typed, and a replaced one fills nothing', async ({ app }) => {
   await app.start(FORM)
-  // Beneath the mask of a read, which a finger would have to wait for.
-  const tap = (name: string) => app.row('行驶证').getByLabel(name).dispatchEvent('click')
-  async function replace(name: string) {
-    await tap('删除')
-    const chooser = app.page.waitForEvent('filechooser')
-    await tap('添加图片')
-    await (await chooser).setFiles(named(name))
-  }
+  const replace = (name: string) => replaceLicence(app, name)
   await input(app, 'VIN码').fill('lmc3a')
   await upload(app, '行驶证', named('blurred'))
   await expect(app.toast).toHaveText('图片不清晰，请重新拍摄')
@@ -279,6 +296,52 @@ test('a licence that can’t be read leaves what was typed, and a replaced one f
   await app.reply('/vehicleLicense', { code: 200, data: { vinNo: VIN } })
   await replace('LMC3A8B26N0000003')
   await expect(input(app, 'VIN码')).toHaveValue(VIN)
+})
+
+test('what a licence has told goes with its photo, and what was corrected stays', async ({ app }) => {
+  await app.start(FORM)
+  const [vin, plate] = [input(app, 'VIN码'), input(app, '车牌号码')]
+  await upload(app, '行驶证', named(VIN))
+  await expect(vin).toHaveValue(VIN)
+  await plate.fill('浙A6K219')
+  await replaceLicence(app, 'blurred')
+  await expect(app.toast).toHaveText('图片不清晰，请重新拍摄')
+  await expect(vin).toHaveValue('')
+  await expect(plate).toHaveValue('浙A6K219')
+
+  await replaceLicence(app, VIN)
+  await expect(vin).toHaveValue(VIN)
+  await tapLicence(app, '删除')
+  await expect(vin).toHaveValue('')
+  await expect(plate).toHaveValue('')
+})
+
+test('a certificate is read once, and another only if its number went with the first', async ({ app }) => {
+  await app.start(FORM)
+  const [number, readings] = [input(app, '机动车登记证编号'), app.sent('/vehicleRegistration')]
+  async function edit(change: () => Promise<unknown>) {
+    await tapTo(app, face(app, '机动车登记证'), 'pages/common/uploadImg')
+    await change()
+    await expect(app.screen.locator('.tile img')).not.toHaveCount(0)
+    await backTo(app, FORM)
+  }
+  const add = (...numbers: number[]) => pickFiles(app.button('添加图片'), ...numbers.map(photo))
+  await edit(() => add(1))
+  await expect(number).toHaveValue('990012345678')
+  await edit(async () => {
+    await app.button('删除').click()
+    await add(2)
+  })
+  await expect(number).toHaveValue('990012345678')
+  expect(readings).toHaveLength(2)
+
+  await number.fill('990012345679')
+  await edit(async () => {
+    await app.button('删除').click()
+    await add(3)
+  })
+  await expect(number).toHaveValue('990012345679')
+  expect(readings).toHaveLength(2)
 })
 
 test('the link decides the scheme’s rows and who may be paid', async ({ app }) => {

@@ -1,7 +1,10 @@
 import type { RefundPayOrder, RefundRecord } from '@/api/collections/refunds'
+import { refundRowStatus } from '@/codes/collections'
 import { refuse } from '@/platform/messages'
 import { route } from '@/platform/route'
+import { worded } from '@/utils/blanks'
 import { readRecord } from '@/utils/json'
+import { money } from '@/utils/money'
 
 type Loaded = RefundRecord | null | undefined
 
@@ -17,6 +20,20 @@ export function obstacleTo(refund: Loaded) {
   if (refund?.stdFinPayRspVoList?.some(({ paySts = '' }) => ['U', 'W', 'P', 'S'].includes(paySts)))
     return '已有付款退回子订单，本次未提交'
 }
+
+export const seenOfRefund = (refund?: Loaded) => ({
+  退款金额: money(refund?.refundAmt),
+  退款状态: refundRowStatus.text(refund?.refundStatus),
+  付款退回: worded('', refund?.stdFinPayRspVoList?.length, '笔'),
+})
+
+/** Both ways to give the money back: it goes out once, whichever it takes. */
+export const paysBack = (refundNo?: string) => ({
+  insists: true,
+  pays: true,
+  name: () => `refund ${refundNo}`,
+  seen: seenOfRefund,
+})
 
 export const isOver = (order: RefundPayOrder | null | undefined) => ['S', 'N', 'PR'].includes(order?.paySts ?? '')
 

@@ -10,6 +10,7 @@ import { changeOnce } from '@/composables/once'
 import { useAction } from '@/composables/useAction'
 import { useEditForm } from '@/composables/useEditForm'
 import type { Load } from '@/composables/useLoad'
+import { noneIfRefused } from '@/composables/useOptions'
 import { refuse, toast } from '@/platform/messages'
 import { usePage } from '@/platform/page'
 import { money, toCents } from '@/utils/money'
@@ -45,6 +46,8 @@ export function usePayingOut(order: Load<RefundPayOrder | null>) {
 
   /** Those of the chosen tab; unknown until they have come. */
   const accounts = shallowRef<MoneyAccount[]>()
+  /** The company has none for the chosen tab; not so where the user may only not read them. */
+  let hasNone = false
   const picked = reactive<Record<string, string | undefined>>({})
   const account = computed(
     (): MoneyAccount | undefined =>
@@ -65,8 +68,10 @@ export function usePayingOut(order: Load<RefundPayOrder | null>) {
       // The account of a manual pay-out is one of its entries, and stays with them.
       picked[BY_BANK] = undefined
       const { traderId } = payInfo.value
-      const found = await accountAllList({ accTypList, acctBizIdList: [traderId ?? ''] })
-      if (wanted()) accounts.value = found ?? []
+      const found = await accountAllList({ accTypList, acctBizIdList: [traderId ?? ''] }).catch(noneIfRefused)
+      if (!wanted()) return
+      accounts.value = found ?? []
+      hasNone = found !== undefined && !accounts.value.length
     },
     async send() {
       if (payMode === BY_HAND) return
@@ -117,10 +122,10 @@ export function usePayingOut(order: Load<RefundPayOrder | null>) {
     save: changeOnce({
       of: order,
       insists: true,
+      pays: true,
       seen: (now) => ({
         付款金额: money(now?.payAmount),
         付款状态: payOutStatus.text(now?.paySts),
-        付款账户: account.value?.accName,
       }),
       mine: (now) => now?.payMode === BY_HAND && ['W', 'P', 'S'].includes(now.paySts ?? ''),
       async send({ qeltFileDtoList, handleRemark, offlinePayforType }) {
@@ -136,7 +141,7 @@ export function usePayingOut(order: Load<RefundPayOrder | null>) {
     }),
   })
 
-  const needAccount = () => accounts.value?.length === 0 && refuse('付款方账户不能为空')
+  const needAccount = () => hasNone && refuse('付款方账户不能为空')
 
   const byEAccount = useAction(
     async () => {
