@@ -1,6 +1,7 @@
 import { CAR } from '../../sample/world/lot'
 import { expect, test, type App } from '../support/app'
 import { photo, pickFiles } from '../support/files'
+import { colleagueOf } from '../support/outcomes'
 import { backTo, bodies, bodyOf, input, lastOf, OFFLINE, rows, tab, tapAndRead, tapTo } from '../support/steps'
 
 const LIST = 'pages/sellCollMent/list'
@@ -200,10 +201,9 @@ test('a card payment that arrives meanwhile is not taken for the new receipt tha
   await app.lose('/vorn/rece')
   await app.button('确定').click()
   await expect(app.toast).toHaveText(OFFLINE)
-  await app.reply(`/qryReceInfo/${unpaid}`, { data: { children: [{ ordNo: 'SK9', receMode: '02', paySts: 'W' }] } })
-  await app.button('确定').click()
-  await expect(app.dialog).toContainText('待收金额：')
-  await app.answer('知道了')
+  const order = await (await colleagueOf(app))<object>(`/manage/vorn/rece/qryReceInfo/${unpaid}`)
+  const children = [{ ordNo: 'SK9', receMode: '02', paySts: 'W', receAmount: '500' }]
+  await app.reply(`/qryReceInfo/${unpaid}`, { data: { ...order, children } })
   await tapAndRead(app, '确定', '操作成功')
   await showsAmounts(app, '500', '0', '77500')
 })
