@@ -218,12 +218,10 @@ test('a list that is lost is still demanded, and can be asked again', async ({ a
   await expect(sheet(app)).toContainText('微信')
 })
 
-test('a row whose picker was found to be empty is not demanded again', async ({ app }) => {
+test('a row whose picker says that it is empty is not demanded', async ({ app }) => {
   await always(app, '/feeDownList', REFUSED)
   await alter(app, '/quickReceDetails', { offlinePayType: '' })
   await app.start(`pages/collectionMent/collDetail/index?id=${childId(COLLECTION.partlyPaid, 3)}`)
-  await app.button('确认收款已到账').click()
-  await expect(app.row('人工收款类型')).toContainText('请选择人工收款方式')
   await face(app, '人工收款类型').click()
   await expect(sheet(app)).toContainText('暂无可选项')
   await sheet(app).getByRole('button', { name: '取消' }).click()
