@@ -144,7 +144,10 @@ test('a manual receipt is booked once for three taps, and its order follows', as
   await accept(app, '账户名称')
   await input(app, '交易流水号').fill('LJ0042')
   await addVouchers(app, photo(1), photo(2))
+  // Or a late tap would hit the order's own button, beneath.
+  const booked = await app.hold('/vorn/rece')
   await app.button('确定').click({ clickCount: 3, delay: 30 })
+  await booked()
 
   await expect(app.toast).toHaveText('操作成功')
   await showsAmounts(app, '30000.5', '0', '47999.5')
