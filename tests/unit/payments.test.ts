@@ -184,6 +184,16 @@ describe('the paying form', () => {
     expect(await submit()).toEqual(['switchQry'])
   })
 
+  test('an account switch without an answer holds a payment for a few seconds only', async () => {
+    const { pay, sent } = await open({ payMode: '05' }, { switchQry: new Promise(() => {}) })
+    vi.useFakeTimers()
+    const submitting = pay.order.submit()
+    await vi.advanceTimersByTimeAsync(10_000)
+    vi.useRealTimers()
+    await submitting
+    expect(sent.map(({ name }) => name)).toContain('updSingle')
+  })
+
   test("another owner of a daily fee brings his e-account in place of the former's", async () => {
     const { pay, sent } = await open(
       { payMode: '06', feeType: 'DAILY_EXPENSES', feeAttribute: 11, traderId: 99 },
