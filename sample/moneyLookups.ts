@@ -4,7 +4,7 @@ import { fromCents, sumAmounts, toCents, type Amount } from '@/utils/money'
 import { ok } from './kit/answers'
 import { feature } from './kit/company'
 import { among, is } from './kit/rows'
-import { isOpen, listedDues, paidOf, unpaidOf, type Due } from './world/dues'
+import { askedOf, isOpen, listedDues, paidOf, type Due } from './world/dues'
 import { feeItems, type FeeItem } from './world/feeItems'
 import { accounts } from './world/parties'
 
@@ -27,7 +27,7 @@ function summaryOf(listed: Due[], { type }: PayAmountQuery): PayAmountSummary {
   }
   const [shouldPayAmt, shouldTenThousandAmt] = total((due) => due.amount)
   const [alreadyPayAmt, alreadyTenThousandAmt] = total(paidOf)
-  const [notReceivedAmt, notReceivedThousandAmt] = total((due) => (isOpen(due) ? unpaidOf(due) : 0))
+  const [notReceivedAmt, notReceivedThousandAmt] = total((due) => (isOpen(due) ? askedOf(due) : 0))
   const [confirmAmt, confirmThousandAmt] = total((due) => due.pending)
   return {
     shouldPayAmt,

@@ -26,6 +26,14 @@ export function makePackage({ folder, version, shell, privateKey }) {
   return { bytes, note: `${facts}\n${signatureOf(Buffer.from(facts))}\n` }
 }
 
+function isPublicKey(text = '') {
+  try {
+    return !!createPublicKey({ key: Buffer.from(text, 'base64'), format: 'der', type: 'spki' })
+  } catch {
+    return false
+  }
+}
+
 async function main() {
   const { build, loadEnv } = await import('vite')
   const { version } = JSON.parse(readFileSync('package.json', 'utf8'))
@@ -37,7 +45,9 @@ async function main() {
   if (!env.VITE_API_URL?.startsWith('https://')) {
     throw new Error('VITE_API_URL is no https address: phones would lose their back end.')
   }
-  if (!env.VITE_RSA_PUBLIC_KEY) throw new Error('VITE_RSA_PUBLIC_KEY is not set: nobody could sign in by password.')
+  if (!isPublicKey(env.VITE_RSA_PUBLIC_KEY)) {
+    throw new Error('VITE_RSA_PUBLIC_KEY is no public key in one line of Base64: nobody could sign in by password.')
+  }
   const privateKey = readFileSync('update-key.pem')
   const publicKey = createPublicKey(privateKey).export({ type: 'spki', format: 'der' }).toString('base64')
   if (env.VITE_UPDATE_PUBLIC_KEY !== publicKey) {

@@ -98,7 +98,11 @@ export default new Hono()
   })
   .get('/manage/vorn/purchase/:ordNo{[A-Z][\\w-]+}', (c) => {
     const main = findOrder(c, c.req.param('ordNo'))
-    if (main) return ok(c, mainOrderOf(c, main))
+    if (main) {
+      const order = mainOrderOf(c, main)
+      // The list has ordered payments under 部分付款; the order itself says that nothing has been paid.
+      return ok(c, order.paySts === 'P' ? { ...order, paySts: statusOf(main) } : order)
+    }
     const { due, payment } = paymentOf(c, c.req.param('ordNo'))
     return ok(c, subOrderOf(c, due, payment))
   })

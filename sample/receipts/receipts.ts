@@ -54,7 +54,7 @@ function orderOf(c: Context, due: Due): SellReceOrder {
       replaceCarSellDdtAmt: Number(tradeIn.amount),
     }),
     confirmAmt: Number(due.pending),
-    receivedAmt: isOpen(due) ? Number(unpaidOf(due)) : 0,
+    receivedAmt: isOpen(due) ? Number(askedOf(due)) : 0,
     children: receipts.length ? receipts : undefined,
   }
 }

@@ -2,7 +2,7 @@ import { Hono, type Context } from 'hono'
 import type { CarInfoVo } from '@/api/stock/cars'
 import type { InventoryStsVo, PriceMarkVo, TrackRow } from '@/api/stock/changes'
 import { inventoryStsClass } from '@/codes/cars'
-import { fromCents, toCents } from '@/utils/money'
+import { compareAmounts, fromCents, toCents } from '@/utils/money'
 import { ok, pageOf, refuse } from '../kit/answers'
 import { perCompany } from '../kit/company'
 import { shownGroups, storedPicture } from '../kit/pictures'
@@ -108,9 +108,20 @@ function marksOf({ networkPrice, prices }: Car): PriceMarkVo {
   return { networkPrice, ...marks }
 }
 
+const listPrices = [
+  ['销售标价', 'networkPrice'],
+  ['展厅标价', 'exhibitionPrice'],
+  ['销售底价', 'salesBasePrice'],
+  ['批发价', 'wholesalePrice'],
+] as const
+
 export function priceChange(car: Car, after: PriceMarkVo) {
-  const [from, to] = [car, after].map(({ networkPrice }) => (toCents(networkPrice) ? `${networkPrice}万元` : '未标价'))
-  return about(car, marksOf(car), after, `销售标价由${from}改为${to}`)
+  const before = marksOf(car)
+  const changes = listPrices.flatMap(([name, mark]) => {
+    const [from, to] = [before, after].map((marks) => (toCents(marks[mark]) ? `${marks[mark]}万元` : '未标价'))
+    return compareAmounts(before[mark], after[mark]) ? `${name}由${from}改为${to}` : []
+  })
+  return about(car, before, after, changes.join('，'))
 }
 
 function reduction(c: Context, key: CarKey, cents: number, priceChangeReason: string) {

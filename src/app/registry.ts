@@ -205,7 +205,7 @@ export const registry: Record<string, PageRow> = {
   'pages/accountMent/chartStatistics/chartDetail': { customBar: true },
   'pages/accountMent/chartStatistics/chartDetailCar': { customBar: true },
   'pages/accountMent/chartStatistics/chartDetailYear': { customBar: true },
-  'pages/accountMent/chartStatistics/chartDetailMonth': { customBar: true },
+  'pages/accountMent/chartStatistics/chartDetailMonth': { customBar: true, link: '?year&month' },
   'pages/accountMent/chartStatistics/chartDetailpay': { customBar: true },
   'pages/accountMent/substreamList': { title: '子流水列表' },
   'pages/accountMent/waterSplit/index': { title: '流水拆分列表' },

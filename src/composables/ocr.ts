@@ -190,6 +190,9 @@ const ownGroups = (record: MaybeRefOrGetter<object>) =>
     set: (qeltFileDtoList) => Object.assign(toValue(record), { qeltFileDtoList }),
   })
 
+/** Records whose bank is gone, of which the user hasn't been told. */
+const emptied = new WeakSet<object>()
+
 /**
  * A card number, typed or read from a photo, and the bank that issued it. Another number empties the former bank, unless
  * that was typed. Give it the `useEditForm`, before that form's checks.
@@ -217,15 +220,13 @@ export function useBankCard<T extends object>(
     { immediate: true, flush: 'sync' },
   )
 
-  /** The bank is gone, and the user hasn't been told. */
-  let emptied = false
-  watch(hasBank, (filled) => (emptied = !filled), { flush: 'sync' })
+  watch(hasBank, (filled) => void emptied[filled ? 'delete' : 'add'](toRaw(of.form)), { flush: 'sync' })
   async function check() {
     try {
       await settled()
-      if (emptied) refuse('开户行已清空，请核对后再提交')
+      if (emptied.has(toRaw(of.form))) refuse('开户行已清空，请核对后再提交')
     } finally {
-      emptied = false
+      emptied.delete(toRaw(of.form))
     }
   }
   onScopeDispose(of.attach({ check }))

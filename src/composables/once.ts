@@ -162,19 +162,22 @@ function sendOnce<Sent, State, Answer, Row>(
     const found = now ? find(now.state, attempt) : 'unknown'
     const isFound = typeof found === 'object'
     const isSame = attempt.entered === entered()
-    const hasFollowed = now && JSON.stringify(textsOf(attempt.before)) !== JSON.stringify(textsOf(now.state))
+    const hasFollowed =
+      found !== 'unknown' && JSON.stringify(textsOf(attempt.before)) !== JSON.stringify(textsOf(now?.state))
     if (attempt.succeeded ? isFound || hasFollowed : !found && !attempt.timedOut) return
     if (tap.isDraft && !(isFound && isSame)) return
 
+    // Who has answered isn't asked again; but money that has left may still show.
+    const settle = () => void (options.pays || attempts.delete(name))
     const title = isFound ? `${attempt.time}的提交可能已生效` : undefined
     if (!isFound || (!isSame && !options.ends)) {
       const text = isFound ? found.text || DIFFERS : attempt.succeeded ? PENDING : UNKNOWN
       const [question, confirmText] = isSame || attempt.succeeded ? AGAIN : ALSO
-      if (await ask([text, question], { title, confirmText })) return
-      throw new Reported()
+      if (!(await ask([text, question], { title, confirmText }))) throw new Reported()
+      return settle()
     }
     const buttons = { title, confirmText: '是', cancelText: '不是，重新提交' }
-    if (found.rows.length && !(await ask([found.text, '这是您上次提交的吗？'], buttons))) return
+    if (found.rows.length && !(await ask([found.text, '这是您上次提交的吗？'], buttons))) return settle()
     attempts.delete(name)
     await options.done(found.rows[1] ? undefined : found.rows[0], attempt.sent)
     refuse(isSame ? BOOKED : DIFFERS)
@@ -237,10 +240,10 @@ export const changeOnce = <Sent, State = Sent, Answer = unknown>(options: Change
 
 /** Makes a new record, once. It has no number yet to be asked by when the answer is lost, so it is looked for. */
 export const makeOnce = <Sent, State, Answer, Row = RowOf<State>>(options: Making<State, Answer, Sent, Row>) =>
-  sendOnce<Sent, State, Answer, Row>(options, true, (now, { sent, before }) => {
+  sendOnce<Sent, State, Answer, Row>(options, true, (now, { sent, before, succeeded }) => {
     const rowsIn = (state: State): Row[] => options.rows?.(state) ?? rowsOf(state as PageResult<Row>)
     const known = before ? rowsIn(before).map(options.id) : []
     const rows = rowsIn(now).filter((row) => !known.includes(options.id(row)) && options.like(row, sent))
     if (rows.length) return { rows, text: rows.map((row) => options.tell(row).filter(Boolean).join('　')).join('\n') }
-    return ((now as PageResult<Row>)?.totalElements ?? 0) > rowsIn(now).length ? 'unknown' : undefined
+    return succeeded || ((now as PageResult<Row>)?.totalElements ?? 0) > rowsIn(now).length ? 'unknown' : undefined
   })

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef, toRefs, watch, type Ref } from 'vue'
 import { refuse } from '@/platform/messages'
 import { copyOf } from '@/utils/copy'
-import { joinAdded } from '@/utils/files/attachments'
+import { followFiles } from '@/utils/files/attachments'
 import type { Once, Tap } from './once'
 import { useAction, type ActionOptions } from './useAction'
 import { useLoad, type Load, type LoadOptions } from './useLoad'
@@ -62,7 +62,8 @@ export function useEditForm<T extends object, Sent = T>(options: EditFormOptions
     shown.value = loaded
   }
 
-  const lay = (values: object) => [filled, form.value].forEach((record) => Object.assign(record, copyOf(values)))
+  const lay = (values: object) =>
+    [filled, form.value].forEach((record) => Object.assign(record, values, copyOf(values)))
 
   /** All that has stood in the form at a tap. */
   let sentBefore = ''
@@ -74,7 +75,7 @@ export function useEditForm<T extends object, Sent = T>(options: EditFormOptions
       if (!loaded || !former || locked || wasLocked || isUnchanged) return fill(loaded)
       lay(options.follows?.(loaded, form.value) ?? {})
       // What the user has taken out himself doesn't come back.
-      joinAdded(form.value, former, loaded, ({ filePath }) => !sentBefore.includes(JSON.stringify(filePath)))
+      followFiles(form.value, former, loaded, ({ filePath }) => sentBefore.includes(JSON.stringify(filePath)))
     },
     { flush: 'sync' },
   )
@@ -108,10 +109,8 @@ export function useEditForm<T extends object, Sent = T>(options: EditFormOptions
   const lookBack = (isDraft: boolean, { left }: Tap) =>
     (save as Once<Sent>).begin({ left, entered: () => enteredAtTap, own, isDraft })
   let isSending = false
-  let formAtSend: T
   async function run() {
     isSending = true
-    formAtSend = copyOf(form.value)
     try {
       await (typeof save === 'function' ? record.subject === subject && save(sent) : save.run(sent))
     } finally {
@@ -170,7 +169,7 @@ export function useEditForm<T extends object, Sent = T>(options: EditFormOptions
     },
     /** Loads anew, and keeps what was typed; but for the end of a save, which has made it the record. */
     refresh() {
-      if (isSending) filled = formAtSend
+      if (isSending) record.data = record.shown = filled = copyOf(form.value)
       return record.reload()
     },
     /** Writes default values where the user has written nothing. */

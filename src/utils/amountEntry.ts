@@ -37,8 +37,12 @@ export const typedAmount = (written: string) => plainAmount(written).replace(/^(
 /** A text that the keys of the keypad could have made. */
 export const isKeyed = (text: string) => AMOUNT[0].test(text)
 
+/** As the back end may send it: "12.3800" is "12.38". */
+export const withoutZeros = (text: string) => text.replace(/(\.\d\d)0+$/, '$1')
+
 /** What a field holds, in thousands. Anything that a form would refuse, such as "12.385", stands as it is. */
-export const heldAmount = (held: Amount) => (isKeyed(String(held).replace(/^-/, '')) ? money(held) : String(held))
+export const heldAmount = (held: Amount) =>
+  isKeyed(withoutZeros(String(held)).replace(/^-/, '')) ? money(held) : String(held)
 
 /** The text that the keypad starts from. It is never another number: what is no amount is there to be corrected. */
 export function keypadStart(amount: Amount | null | undefined) {

@@ -194,11 +194,11 @@ export const put = dataOf('put')
 export const del = dataOf('delete')
 
 /**
- * A post that has succeeded only with "000000". Any other answer is shown, and leaves open what became of it, as a lost
+ * A request that has succeeded only with "000000". Any other answer is shown, and leaves open what became of it, as a lost
  * one does.
  */
-export async function submit<T = void>(url: string, data?: object) {
-  const { code, msg, data: made } = await request<{ data: T }>({ url, method: 'post', data })
+export async function submit<T = void>(url: string, data?: object, method: RequestOptions['method'] = 'post') {
+  const { code, msg, data: made } = await request<{ data: T }>({ url, method, data })
   if (code === '000000') return made
   const message = msg || '提交结果未知，请核实后再操作'
   toast(message)

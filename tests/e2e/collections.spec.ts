@@ -374,6 +374,8 @@ test('a child lies above its collection, keeps a corrected time, and is confirme
   await expect(app.row('到账时间')).toContainText(corrected)
 
   await app.doubleTap(app.button('确认收款已到账'))
+  await expect(app.dialog).toBeVisible()
+  await expect(app.screen.locator('.van-loading')).toHaveCount(0)
   await app.answer('收款已到账')
   await expect(app.title).toHaveText('收款成功')
   await expect(app.button('发起退款')).toBeVisible()

@@ -160,6 +160,11 @@ test('a person is read from the card, keeps a hidden bank, and is corrected with
   await app.button('确定').click()
   await told(app, '请输入结算开户行')
   await pick(app, '结算行开户行', '澜江银行')
+  await app.button('确定').click()
+  await told(app, '请输入开户行城市')
+  await pick(app, '开户行城市', '浙江省', '宁波市')
+  await app.button('确定').click()
+  await told(app, '请输入开户行支行')
   await pickBranch(app, PERSON, '澜江银行')
   await pick(app, '是否开通电子账户', '否')
   await app.loseAnswer('/tradePerson/mng/add')
@@ -230,19 +235,26 @@ for (const [name, link, detail, update, theirs] of [
     '/tradePerson/mng/editOpenAcct',
     { accountBnkNm: '岫山商业银行', bankCardNo: '9999' },
   ],
+  [
+    'a body whose account could not be opened',
+    'pages/accountOpen/index?tradeBodyId=14',
+    '/compTrading/mng/14',
+    '/compTrading/mng/update',
+    { bankName: '岫山商业银行', accountNo: '9999' },
+  ],
 ] as const)
   test(`the account of ${name} is stored as it stood on the screen, whatever a colleague has entered`, async ({
     app,
   }) => {
     await app.start(link)
-    await app.button('修改').click()
+    if (link.includes('mode=view')) await app.button('修改').click()
     await fill(app, { 结算账号: '7788' })
     const ask = await colleagueOf(app)
     await ask(update, { ...(await ask<object>(detail)), ...theirs, qeltFileDtoList: [] })
     await app.button('确定').click()
     await expect(app.dialog).toContainText(/结算行开户行：澜江银行 → 岫山商业银行\s*结算账号：\d+ → 9999/)
     await app.answer('知道了')
-    await tapTo(app, '确定', SIGNING)
+    await tapTo(app, '确定', link.includes('mode=view') ? SIGNING : 'pages/work/index')
     const [bank, account] = Object.keys(theirs) as [string, string]
     expect(await ask(detail)).toMatchObject({ [bank]: '澜江银行', [account]: '7788' })
   })

@@ -69,10 +69,11 @@ test('from the workbench an expense is booked for a car, once, and the three tot
   await app.button('确定').click()
   await expect(app.toast).toHaveText('请选择收入或支出')
   await expect(app.row('金额')).toContainText('请输入金额')
-  await expect(app.row('账户名称')).toContainText('请先选择费用归属')
+  await expect(app.row('账户名称')).toContainText('请先选择费用类型')
   await expect(app.button('删除')).toHaveCount(0)
 
   await choose(app, { '收/支': '支出', 费用类型: '车辆费用', 费用项目: '检测费', '付款/收款方式': '微信' })
+  await expect(app.row('账户名称')).toContainText('请先选择关联车辆')
   await pickCar(app, '183294', FORM)
   await choose(app, { 账户名称: '门店微信' })
   await input(app, '金额').fill('268.50')

@@ -118,5 +118,7 @@ test('a message about a task lets its applicant read it, while it waits and once
     await expect(app.screen).toContainText(shown)
     await expect(bar(app).getByText(/通过|拒绝|回退|加签|转办/)).toHaveCount(0)
     await backTo(app, CENTRE)
+    // Whose role may not ask for steps has none.
+    if (!at) await app.page.route('**/flowTask/query', (route) => route.fulfill({ json: { code: 403 } }))
   }
 })

@@ -309,7 +309,7 @@ test('an order that is not known is no blank form, and one without its claim can
   const ordNo = claimOrder(CLAIM.monthlyPolish)
   await app.lose(`/newFeeApply/${ordNo}`)
   await app.open(`${ORDER}?ordNo=${ordNo}`)
-  await expect(app.title).toHaveText('部分付款')
+  await expect(app.title).toHaveText('未付款')
   await app.button('重试').click()
   await expect(app.row('申请编号')).toContainText(CLAIM.monthlyPolish)
 })

@@ -79,7 +79,7 @@ test('each tab has its own totals, and a page that failed can be asked again', a
   await late()
   await expect(totals).toHaveText(['应收款', '已收款', '待确认', '待收款'].map((name) => `${name}金额总计(万元):--`))
   await tab(app, '收款中').click()
-  await expect(totals.locator('b')).toHaveText(['9.09', '1.00', '3.50', '8.09'])
+  await expect(totals.locator('b')).toHaveText(['9.09', '1.00', '3.50', '4.59'])
 
   await tab(app, '收款完成').click()
   await expect(totals).toHaveText([/^已收款金额总计\(元\):\d+\.00$/])
@@ -268,13 +268,13 @@ test('a receipt takes neither focus nor tap from the moment that its refusal cov
 test('a POS receipt is confirmed, and a manual one refused with a reason', async ({ app }) => {
   const [confirmed, refused] = [app.sent('/offlineConfirm'), app.sent('/refuseConfirm')]
   await app.start(`${ORDER}?carOrderNo=${carOrderNo}`)
-  await showsAmounts(app, '10000', '35000.5', '80900')
+  await showsAmounts(app, '10000', '35000.5', '45899.5')
   await expect(app.row('经纪方')).toContainText('澜舟二手车经纪有限公司')
   await tapTo(app, receipt(app, WAITING_POS), FORM)
   await expect(app.row('账户名称')).toContainText('展厅POS')
   await input(app, '备注信息').fill('小票已核对')
   await app.button('确定').click()
-  await showsAmounts(app, '30000', '15000.5', '60900')
+  await showsAmounts(app, '30000', '15000.5', '45899.5')
   expect(bodies(confirmed)).toEqual([
     { carOrderNo, ordNo: WAITING_POS, remarks: '小票已核对', proof: '', paymentTime: MOMENT, accId: 53 },
   ])
@@ -367,6 +367,6 @@ test('only a loaded receipt that allows it is deleted, once', async ({ app }) =>
   await app.button('删除').click()
   await answer()
   await expect(app.toast).toHaveText('删除成功')
-  await showsAmounts(app, '0', '35000.5', '90900')
+  await showsAmounts(app, '0', '35000.5', '55899.5')
   expect(deleted.map((request) => [request.method(), request.postDataJSON()])).toEqual([['DELETE', [DEPOSIT]]])
 })

@@ -11,13 +11,15 @@ import { CAR } from '../../sample/world/lot'
 import { expect, test, type App } from '../support/app'
 import { pickCar, pickToPay } from '../support/errands'
 import { addFiles, photo } from '../support/files'
-import { face, input, keyIn, lastOf, pick, sheet, success, tab, tapTo, turn } from '../support/steps'
+import { face, fill, input, keyIn, lastOf, pick, sheet, success, tab, tapTo, turn } from '../support/steps'
 
 const [ENTRY, INCOME, RECEIPT_FORM] = [
   'pages/accountMent/remeBrushstroke',
   'pages/appreciationIcome/icomeAdd',
   'pages/sellCollMent/addSelfColl',
 ]
+const OUTBOUND = `pages/carMent/footer/inventSts?carId=${CAR.showpiece.carId}`
+const PERSON = 'pages/accountOpen/person'
 const payment = (name: string, ordNo: string) => `pages/paymentManagement/${name}?ordNo=${ordNo}`
 const purchase = dueNumber('purchase', 'out', CAR.partlyPaid.carOrderNo)
 const fee = dueNumber('fee', 'out', CLAIM.monthlyPolish)
@@ -31,6 +33,7 @@ const always = (app: App, endpoint: string, answer: Parameters<Route['fulfill']>
     (route) => route.fulfill(answer),
   )
 const REFUSED = { json: { code: 403 } }
+const BROKEN = { status: 500, body: 'Bad Gateway' }
 
 /** Gives the first answer of a record another form. */
 const alter = (app: App, endpoint: string, change: object) =>
@@ -42,9 +45,9 @@ const alter = (app: App, endpoint: string, change: object) =>
     },
   )
 
-async function pickIncome(app: App) {
+async function pickIncome(app: App, item = '过户服务费收入') {
   await tapTo(app, face(app, '费用项'), 'pages/procurementPayment/payCheck/selectFeeItem')
-  await tapTo(app, '过户服务费收入', INCOME)
+  await tapTo(app, item, INCOME)
   await pickCar(app, '310152', INCOME)
   await input(app, '收款金额(元)').fill('432.10')
 }
@@ -54,6 +57,11 @@ async function enterExpense(app: App) {
   await pick(app, '付款/收款方式', '现金')
   await pickCar(app, '310152', ENTRY)
   await input(app, '金额').fill('268.50')
+}
+async function enterPerson(app: App) {
+  await fill(app, { 交易人姓名: '陆星野', 交易人身份证号: '990101199003074517', 交易人手机号: '13900001111' })
+  await pick(app, '是否开通电子账户', '是')
+  await fill(app, { 结算账号: '6288' })
 }
 
 interface Errand {
@@ -91,7 +99,7 @@ const errands: Record<string, Errand> = {
   },
   'a payment, without the company’s modes': {
     open: payment('payDispose', `${purchase}-2`),
-    lists: { '/payConfigQuery': REFUSED, '/switchQry': { status: 500, body: 'Bad Gateway' } },
+    lists: { '/payConfigQuery': REFUSED, '/switchQry': BROKEN },
     async fill(app) {
       await pickToPay(app, '付款方式', '人工付款')
       await pickToPay(app, '人工付款方式', '微信')
@@ -177,7 +185,7 @@ const errands: Record<string, Errand> = {
   'the income of a car that has no bodies': {
     open: INCOME,
     lists: { '/costAttributionList': { json: success([]) }, '/feeDownList': { json: success(null) } },
-    fill: pickIncome,
+    fill: (app) => pickIncome(app),
     button: '确认收入',
     endpoint: '/addIncome/verify',
     sent: { feeAttribute: '11', incomeModId: '' },
@@ -192,6 +200,78 @@ const errands: Record<string, Errand> = {
     button: '确定',
     endpoint: '/accountMakeNote',
     sent: { feeAttribute: 11, feeAmt: '268.50' },
+  },
+  'the income of an item whose form is refused without a code': {
+    open: INCOME,
+    lists: { '/formInfo': BROKEN },
+    async fill(app) {
+      await pickIncome(app, '保险返点')
+      await face(app, '明细').click()
+      await expect(face(app, '明细')).toHaveText('无需确认')
+    },
+    button: '提交',
+    endpoint: '/addIncome/commint',
+    sent: { feeNm: '保险返点', feeDetailForm: '' },
+  },
+  'a car that leaves, where its form is refused': {
+    open: OUTBOUND,
+    lists: { '/getFormId': BROKEN },
+    fill: (app) => pick(app, '库存状态', '车辆出库'),
+    button: '确定',
+    endpoint: '/inventoryStsFlow',
+    sent: { inventorySts: 'OUTBOUND' },
+  },
+  'a car that leaves, where its form can’t be read': {
+    open: OUTBOUND,
+    lists: { '/getFormId': { json: success({ formContent: '{' }) } },
+    fill: (app) => pick(app, '库存状态', '车辆出库'),
+    button: '确定',
+    endpoint: '/inventoryStsFlow',
+    sent: { inventorySts: 'OUTBOUND' },
+  },
+  'a trading person, without the banks': {
+    open: PERSON,
+    lists: { '/bankName/listQuery': REFUSED },
+    fill: enterPerson,
+    button: '确定',
+    endpoint: '/tradePerson/mng/add',
+    sent: { isOpenElec: 'Y', accountBnkNm: '', selectBankProCity: '', accountSubLbnkNm: '' },
+  },
+  'a trading person, without the cities of the bank': {
+    open: PERSON,
+    lists: { '/bankCityName/listQuery': REFUSED },
+    async fill(app) {
+      await enterPerson(app)
+      await pick(app, '结算行开户行', '澜江银行')
+    },
+    button: '确定',
+    endpoint: '/tradePerson/mng/add',
+    sent: { accountBnkNm: '澜江银行', selectBankProCity: '', accountSubLbnkNm: '' },
+  },
+  'a trading body, without the branches of another city': {
+    open: 'pages/accountOpen/index?tradeBodyId=14',
+    lists: { '/brBank/listQuery': { json: success([]) } },
+    async fill(app) {
+      await pick(app, '结算账户类型', '对公')
+      await pick(app, '开户行城市', '浙江省', '宁波市')
+    },
+    button: '确定',
+    endpoint: '/settleAcctSubmit',
+    sent: { accountCity: '宁波市', openAccBank: '' },
+  },
+  'a dealer’s registration, without the salesmen': {
+    open: 'pages/dealerAuthCheck/auditOpinion?status=S&regAuthId=RZ26000202',
+    lists: { '/salesList': REFUSED },
+    button: '确定',
+    endpoint: '/authAudit',
+    sent: { status: 'S', tokerSalesman: '' },
+  },
+  'a customer, without the regions': {
+    open: 'pages/interiorClient/updateClient?carUsrId=1&name=顾南舟',
+    lists: { '/cityName/listQuery': REFUSED },
+    button: '确定',
+    endpoint: '/cust/data/edit',
+    sent: { name: '顾南舟', proCity: '' },
   },
 }
 

@@ -177,6 +177,16 @@ for (const [account, buttons] of Object.entries({ admin: 1, sales: 0 })) {
   })
 }
 
+test('pictures that a lost connection has taken are back after a pull', async ({ app }) => {
+  const pictures = '**/api/pictures/*'
+  await app.page.route(pictures, (route) => route.abort())
+  await app.start(LIST)
+  await expect(rows(app).first().locator('.car-image > .icon')).toBeVisible()
+  await app.page.unroute(pictures)
+  await app.pullDown()
+  await expect(rows(app).first().locator('img')).toBeVisible()
+})
+
 test('a refused first page shows its reason, and a lost one does not keep it', async ({ app }) => {
   await app.reply('/inventoryListQuery', { code: 500, msg: '暂无库存查询权限' })
   await app.start(LIST)

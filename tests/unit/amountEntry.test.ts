@@ -79,6 +79,7 @@ test('a key does not cut a held amount that has too many decimals', () =>
 test.each([
   ['1234.5', '1,234.50'],
   [-20, '-20.00'],
+  ['4280.5000', '4,280.50'],
   ['12.385', '12.385'],
   ['1,5', '1,5'],
   ['1-2', '1-2'],

@@ -383,7 +383,7 @@ describe('recognition', () => {
     for (const path of ['wrong', 'right']) files.add(file(path), '142', form.fields[0])
     files.remove(file('wrong'), '142')
     form.change({ 'my-text': 'typed since' })
-    await answer(1, { vinNo: 'RIGHT', carNo: '', date: '20210618', text: '20210618', owner: 'unmapped' })
+    await answer(1, { vinNo: 'RIGHT', carNo: '', date: 20210618, text: '20210618', owner: 'unmapped' })
     await answer(0, { vinNo: 'WRONG' })
     expect(form.data).toEqual({
       files: [group('142', 'right')],

@@ -127,6 +127,17 @@ describe('a new record', () => {
     expect(back.stored.receipts.map(({ amount }) => amount)).toEqual([50, 80, ...(sent > 1 ? [30] : [])])
   })
 
+  it('asks about a former one only once, though the next is refused', async () => {
+    const back = backEnd()
+    const { form } = receiptForm(back)
+    await settled()
+    back.line.push('lost after', 'refused')
+    await tap(form.submit)
+    form.form.amount = 30
+    const taps = [await tap(form.submit, 'confirm'), await tap(form.submit)]
+    expect(taps.map(({ asked }) => asked.length)).toEqual([1, 0])
+  })
+
   it('says what has changed and keeps what was typed, at the first tap too', async () => {
     const back = backEnd()
     const { form } = receiptForm(back)
@@ -288,6 +299,26 @@ describe('a change', () => {
       await settled()
       expect((await tap(pay.run)).asked).toHaveLength(asks)
     }
+  })
+
+  it('that pays is not found in what a colleague has changed', async () => {
+    const back = backEnd()
+    const pay = onPage(() =>
+      useAction(
+        changeOnce({
+          of: useLoad(back.read),
+          pays: true,
+          seen: (now) => ({ 金额: now?.due }),
+          mine: () => 'unknown',
+          send: () => back.send(() => {}),
+          done: () => {},
+        }),
+      ),
+    )
+    await settled()
+    await tap(pay.run)
+    back.stored.due = 700
+    expect((await tap(pay.run)).asked).toEqual([expect.stringMatching(/尚未更新.*\n金额：800 → 700/)])
   })
 
   it('is not sent when the record changes while its question is open', async () => {

@@ -146,6 +146,17 @@ describe('the paying form', () => {
     expect(sent).toMatchObject(pay.isOpen ? [{ name: 'updSingle', body: change }] : [])
   })
 
+  test('another account of the payee leaves no branch of the former', async () => {
+    const order: Payable = { payMode: '07', bankDeposit: '01', wpqPayId: 81, receBankAcctNo: '6201' }
+    const { pay, submit, sent } = await open(order)
+    Object.assign(pay.order.form, { receBankBranchNm: '澜江银行南京支行', receBankBranchCode: '901' })
+    order.receBankAcctNo = '6202'
+    await submit()
+    await submit()
+    expect(sent.map(({ name }) => name)).toEqual(['payWpq'])
+    expect([sent[0]!.body.receBankAcctNo, sent[0]!.body.receBankBranchCode]).toEqual(['6202', undefined])
+  })
+
   test('by hand, a starred row that is empty stops the payment', async () => {
     const { pay, submit } = await open({ payMode: '05' }, { feeDownList: [{ id: 281 }, { id: 282 }] })
     expect([await submit(), shownToast.value?.text]).toEqual([[], '请选择人工付款方式'])

@@ -31,7 +31,7 @@ test.each<[Partial<AgentSeller>, string, string | undefined]>([
   [{ sellerRecName: '魏书宁', sellerRecAcctType: '02' }, 'T1', undefined],
   [{ sellerRecName: '', sellerTyp: '02' }, '', undefined],
 ])('a seller with %o and the contract "%s": %s', (differences, templateCode, fault) => {
-  const intake = { ...newIntake({}), templateCode }
+  const intake = { ...newIntake({}), tradeBodyId: '11', templateCode }
   const paidHimself = { sellerName: '陆星野', sellerRecName: '陆星野', sellerIdCrad: '1X', sellerRecIdCardNo: '1X' }
   Object.assign(intake.signSaleVo, paidHimself, differences)
   if (fault) expect(() => checkIntake(intake)).toThrow(fault)

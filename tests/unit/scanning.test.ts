@@ -1,5 +1,5 @@
 import { describe, expect, test, vi } from 'vitest'
-import { ref } from 'vue'
+import { effectScope, ref } from 'vue'
 import { useBankCard, useScan } from '@/composables/ocr'
 import { useEditForm } from '@/composables/useEditForm'
 import { shownToast } from '@/platform/messages'
@@ -135,6 +135,24 @@ describe('a card number', () => {
       await payee.submit()
     }
     expect(saved).toEqual([sent])
+  })
+
+  test('stops the submit without its bank, though its rows were drawn anew meanwhile', async () => {
+    const save = vi.fn()
+    const load = async () => ({ number: former, bank: '旧行' })
+    const payee = onPage(() => useEditForm({ empty: () => ({ number: '', bank: '' }), load, save }))
+    await settled()
+    const draw = () => {
+      const rows = effectScope()
+      rows.run(() => useBankCard(payee, { number: 'number', bank: 'bank' }))
+      return rows
+    }
+    const rows = draw()
+    payee.form.number = first
+    rows.stop()
+    draw()
+    await payee.submit()
+    expect([save.mock.calls, shownToast.value?.text]).toEqual([[], lost])
   })
 
   test('is looked up from thirteen digits on, and once', async () => {

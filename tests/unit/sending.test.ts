@@ -86,16 +86,47 @@ describe('an edit form', () => {
     expect(edit.form).toMatchObject({ sts, bank, memo: memo || (bank === '甲' ? '旧' : '新') })
   })
 
-  it('gets the files that a colleague adds, but none that the user has taken out', async () => {
+  it.each([
+    ['gets a file that a colleague adds, but none that the user has taken out', 'slip', ['a', 'slip', 'new'], 'a,new'],
+    ['gets the file by which a colleague replaces one', '', ['new'], 'new'],
+    ['loses a file that a colleague removes', '', [], ''],
+  ])('%s', async (_, slip, has, holds) => {
     const { edit, load, saves } = await loaded(stored)
-    edit.form.files = files('a', 'slip')
+    if (slip) edit.form.files = files('a', slip)
+    edit.form.memo = '尾款'
     void edit.submit()
     await settled()
     await saves[0]!.fail(lost)
-    edit.form.files = files('a')
+    if (slip) edit.form.files = files('a')
     void edit.look()
-    await load().answer({ ...stored, files: files('a', 'slip', 'voucher') })
-    expect(paths(edit.form)).toEqual(['a', 'voucher'])
+    await load().answer({ ...stored, files: files(...has) })
+    expect(String(paths(edit.form))).toBe(holds)
+  })
+
+  it('holds what was saved, though its record can’t be read again', async () => {
+    let renew: () => unknown = () => {}
+    const { edit, load } = await loaded(stored, { save: () => renew() })
+    renew = edit.refresh
+    edit.form.memo = '尾款'
+    void edit.submit()
+    await settled()
+    await load().fail(lost)
+    expect([edit.form.memo, edit.shown?.memo, edit.changed]).toEqual(['尾款', '尾款', false])
+  })
+
+  it('takes no typing while it is sent, which would go out with nothing', async () => {
+    const saves = byHand<object, void>()
+    const edit = onPage(
+      () => useEditForm({ empty: () => ({ memo: '' }), save: saves.ask }),
+      (of) => h(CarLoadState, { of }, () => h('textarea')),
+    )
+    const isOpen = () => !document.querySelector('textarea')!.parentElement!.inert
+    await settled()
+    void edit.submit()
+    await settled()
+    expect(isOpen()).toBe(false)
+    await saves.asked[0]!.fail(lost)
+    expect(isOpen()).toBe(true)
   })
 
   it('starts empty for another subject, and saves nothing of the former under it', async () => {

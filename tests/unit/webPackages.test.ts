@@ -186,11 +186,12 @@ test('a waiting package gives way to a shell that came from the store meanwhile'
 
 const API = 'https://host/api'
 test.each([
-  ['http://host/api', 'key', 'VITE_API_URL'],
-  ['', 'key', 'VITE_API_URL'],
-  [API, '', 'VITE_RSA_PUBLIC_KEY'],
-  [API, 'key', API],
-])('for the back end "%s" with the key "%s" the command tells of %s', (address, key, told) => {
+  ['http://host/api', 'VITE_API_URL', publicKey],
+  ['', 'VITE_API_URL', publicKey],
+  [API, 'VITE_RSA_PUBLIC_KEY', ''],
+  [API, 'VITE_RSA_PUBLIC_KEY', '-----BEGIN PUBLIC KEY-----'],
+  [API, API, publicKey],
+])('for the back end "%s" the command tells of %s', (address, told, key) => {
   const cwd = mkdtempSync(join(tmpdir(), 'package-'))
   onTestFinished(() => rmSync(cwd, { recursive: true }))
   mkdirSync(join(cwd, 'scripts'))
@@ -207,7 +208,7 @@ test.each([
     env,
     encoding: 'utf8',
   })
-  const isMade = address === API && !!key
+  const isMade = told === API
   expect([status === 0, existsSync(join(cwd, 'updates'))]).toEqual([isMade, isMade])
   expect(isMade ? stdout : stderr).toContain(told)
 })

@@ -1,4 +1,4 @@
-import { del, get, path, post, type Id, type PageQuery, type PageResult } from '@/utils/request'
+import { get, path, post, submit, type Id, type PageQuery, type PageResult } from '@/utils/request'
 
 export interface CustomerMemo {
   id: Id
@@ -50,4 +50,4 @@ export const clientDataEdit = (data: CustomerEdit) => post('/mng/cust/data/edit'
 
 export const memoAdd = (data: MemoText & { carUsrId?: Id }) => post('/mng/cust/memo/add', data)
 export const memoEdit = (data: MemoText & { id?: Id }) => post('/mng/cust/memo/edit', data)
-export const memoDel = (id: Id) => del(path`/mng/cust/memo/delete/${id}`)
+export const memoDel = (id: Id) => submit(path`/mng/cust/memo/delete/${id}`, undefined, 'delete')

@@ -1,7 +1,7 @@
 import type { FormValues } from '@/api/forms'
 import type { FileSlot, FileSlotSubmit } from '@/utils/files/attachments'
 import type { Amount } from '@/utils/money'
-import { post, type Id } from '@/utils/request'
+import { post, submit, type Id } from '@/utils/request'
 import type { InterestedCustomer } from './customers'
 import type { CarMemoVo } from './memos'
 
@@ -133,7 +133,7 @@ export type OfOrder = { carOrderNo: string }
 export const inventoryDetailQuery = (data: OfCar) =>
   post<CarDetail>('/mng/inventory/carInfo/inventoryDetailQuery', data)
 export const wechatStoreSts = (data: OfCar & { microStoreSts: 'PUTAWAY' | 'SOLDOUT' }) =>
-  post('/mng/inventory/update/storeSts', data)
+  submit('/mng/inventory/update/storeSts', data)
 export const quickEnterDelete = (data: OfOrder) => post('/mng/quickEnter/delete', data)
 export const carInfoUpt = (data: Partial<CarInfoVo> & { qeltFileDtoList?: FileSlotSubmit[] }) =>
   post('/mng/inventory/carInfoUpdate', data)

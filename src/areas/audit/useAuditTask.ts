@@ -7,6 +7,7 @@ import type { BottomBarAction } from '@/composables/useActionTaps'
 import { useLoad, type Load } from '@/composables/useLoad'
 import { onPullDownRefresh, onShow, route, usePage } from '@/platform/page'
 import { parseRoute } from '@/platform/route'
+import { failureCode } from '@/utils/request'
 import { callPhone } from '@/utils/sharing'
 import { getAuditParams, NoAuditTask } from './auditParams'
 import { beginStep, isDecided } from './decisions'
@@ -84,7 +85,8 @@ export function useAuditTask<Detail extends AuditTaskDetail>(screen: AuditScreen
     try {
       return await (screen.resolve ?? getAuditParams)(named)
     } catch (error) {
-      if (!(error instanceof NoAuditTask)) throw error
+      const mayNotAsk = query.ordTaskId && String(failureCode(error)) === '403'
+      if (!(error instanceof NoAuditTask) && !mayNotAsk) throw error
       // Who has no step in it, such as its applicant, reads the record like a copy.
       return query.type || query.ordTaskId ? { ...query, type: 'C' } : undefined
     }

@@ -17,6 +17,10 @@ type Step = Partial<AuditTaskRow> & { amount?: Amount | null }
 const listed = (ordTaskStatus: string, query: Partial<AuditTaskQuery>) =>
   quietly(() => ordAuditTaskList({ ordTaskStatus, ...query, pageNum: 1, pageSize: 100 }))
 
+/** The task stands as after this decision. After a pass the flow may go on. */
+const cameOf = ({ carAssessResult }: Step, auditFlag?: string) =>
+  carAssessResult === auditFlag || (auditFlag === 'S' && carAssessResult === 'TO_AUDIT')
+
 /** The user's step of a task: what a `changeOnce` that ends it needs, and the line above the opinion. */
 export function useStep(flowTaskId: string | undefined, auditFlag?: string, correction?: Correction) {
   const groups = useProcessGroups()
@@ -41,9 +45,7 @@ export function useStep(flowTaskId: string | undefined, auditFlag?: string, corr
         ...(isFilled(amount) && { 金额: money(amount) }),
       }),
       ends: true,
-      // After a pass the flow may go on.
-      mine: ({ type, carAssessResult }: Step) =>
-        type === 'F' && (carAssessResult === auditFlag || (auditFlag === 'S' && carAssessResult === 'TO_AUDIT')),
+      mine: (step: Step) => step.type === 'F' && cameOf(step, auditFlag),
     },
     about() {
       const { ordTaskType, carModel, startUserName, vinNo, carNum, amount } = of.data ?? {}
@@ -55,25 +57,29 @@ export function useStep(flowTaskId: string | undefined, auditFlag?: string, corr
 }
 
 /** The same of the tasks that were ticked for a batch. Nothing is asked for them before an answer is lost. */
-export function useBatchSteps(batch: BatchItem[]) {
+export function useBatchSteps(batch: BatchItem[], auditFlag?: string) {
   const groups = useProcessGroups()
   const kinds = [...new Set(batch.flatMap(({ ordTaskType }) => ordTaskType ?? []))]
   /** Those that are left to decide. */
   const tasks = shallowRef(batch)
+  const among = (rows: AuditTaskRow[]) =>
+    batch.filter((task) => rows.some(({ flowTaskId }) => flowTaskId === task.flowTaskId))
 
   return {
     tasks,
     guard: {
+      /** Those that the user has decided; nothing where the list of the others is too long to tell. */
       async of() {
         const found = await listed('P', { ordTaskTypeList: kinds })
-        const rows = rowsOf(found)
-        if ((found?.totalElements ?? 0) > rows.length) return
-        tasks.value = batch.filter((task) => rows.some(({ flowTaskId }) => flowTaskId === task.flowTaskId))
-        return tasks.value
+        if ((found?.totalElements ?? 0) > rowsOf(found).length) return
+        tasks.value = among(rowsOf(found))
+        if (tasks.value.length) return []
+        // They may as well have been withdrawn.
+        return among(rowsOf(await listed('F', { ordTaskTypeList: kinds })).filter((row) => cameOf(row, auditFlag)))
       },
       seen: () => ({ 待审核任务: `${tasks.value.length}项` }),
       ends: true,
-      mine: (left: BatchItem[] | undefined) => (left ? !left.length : 'unknown'),
+      mine: (decided: BatchItem[] | undefined) => (decided ? decided.length : 'unknown'),
     },
     about: () => ({ what: `共${tasks.value.length}项`, on: kinds.map(groups.nameOf).filter(Boolean).join('、') }),
   }

@@ -47,7 +47,7 @@ const entryKeys = [
 /** The payee's account, which is completed here where the order lacks a part of it. */
 const payeeKeys = [
   ...(['recId', 'receNm', 'receBankAcctNo', 'receBankAcctNm', 'receBankAcctType', 'tel'] as const),
-  ...(['receBankBranchNm', 'receBankBranchCode'] as const),
+  ...(['selectBankProCity', 'receBankBranchNm', 'receBankBranchCode'] as const),
 ]
 
 async function clearEAccount(body: Payable, rules: PayRules) {
@@ -69,7 +69,9 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
     locked: (loaded) => !rules.isOpen(loaded),
     follows(now) {
       const isSamePayee = payeeKeys.every((key) => now[key] === order.shown?.[key])
-      return without(now, ...entryKeys, ...(rules.entries ?? []), ...(isSamePayee ? payeeKeys : []))
+      // What the new one lacks must not stay from the former.
+      const payee = isSamePayee ? {} : Object.fromEntries(payeeKeys.map((key) => [key, now[key]]))
+      return { ...without(now, ...entryKeys, ...(rules.entries ?? []), ...payeeKeys), ...payee }
     },
     async check(body) {
       if (body.payMode !== BY_HAND && body.payMode !== BY_BANK) await withMask('', () => clearEAccount(body, rules))

@@ -9,6 +9,8 @@ import { toSubmit, type FileSlot } from '@/utils/files/attachments'
 /** A purchase as it is typed. */
 export interface Intake extends Omit<AgentApply, 'qeltFileDtoList'> {
   photos: FileSlot[]
+  /** Its contract can't be chosen. */
+  noTemplates?: boolean
 }
 
 export type IntakeQuery = Partial<Record<'type' | 'compName' | 'defaultOwnerAccProperty', string>>
@@ -70,14 +72,16 @@ export function writeCapitals<Key extends string>(record: Record<Key, string>, .
 }
 
 /** What no single row can tell. */
-export function checkIntake({ signSaleVo: seller, templateCode }: Intake) {
+export function checkIntake({ signSaleVo: seller, tradeBodyId, templateCode, noTemplates }: Intake) {
   if (!isPerson(seller)) return
-  const isPayee = seller.sellerRecName === seller.sellerName && seller.sellerRecIdCardNo === seller.sellerIdCrad
+  const isPayee =
+    seller.sellerRecName.trim() === seller.sellerName.trim() && seller.sellerRecIdCardNo === seller.sellerIdCrad
   if (seller.sellerRecAcctType === PAID_TO.seller && !isPayee) refuse('收款人信息与售车人信息不一致')
-  if (!templateCode) refuse('请选择电子合同')
+  // The body is missing only where none can be chosen, and then no template can be either.
+  if (tradeBodyId && !templateCode && !noTemplates) refuse('请选择电子合同')
 }
 
-export const toAgentApply = ({ photos, signSaleVo: seller, ...purchase }: Intake): AgentApply => ({
+export const toAgentApply = ({ photos, noTemplates: _none, signSaleVo: seller, ...purchase }: Intake): AgentApply => ({
   ...purchase,
   qeltFileDtoList: toSubmit(photos, PHOTO_GROUPS),
   signSaleVo: isPerson(seller)

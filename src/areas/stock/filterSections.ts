@@ -71,6 +71,7 @@ export function useFilterSections(): FilterSection<InventoryFilterForm>[] {
       as: 'numbers',
       of: ['networkPriceStart', 'networkPriceEnd'],
       presets: prices,
+      unit: '万',
     },
     { title: '库存天数', as: 'numbers', of: ['inventoryDaysStart', 'inventoryDaysEnd'] },
     { title: '库龄是否超期', as: 'picker', of: 'inventoryOverdueFlag', from: yesOrNo },

@@ -4,6 +4,7 @@ import { orderDetailInfo } from '@/api/stock/changes'
 import { loadSceneForm } from '@/areas/forms/scenes'
 import { ignoreReported } from '@/platform/messages'
 import { route, usePage } from '@/platform/page'
+import { isOffline } from '@/utils/request'
 
 type Values = FormValues | null | undefined
 
@@ -26,7 +27,10 @@ export function useOutbound(readOnly: boolean) {
   let carOrderNo: string | undefined
 
   async function prefill() {
-    const form = await loadSceneForm(SCENE)
+    // Refused or unreadable, it can't be filled.
+    const form = await loadSceneForm(SCENE).catch((error) =>
+      isOffline(error) ? Promise.reject(error) : ignoreReported(error),
+    )
     hasForm.value = !!form
     if (!form || !carOrderNo) return
     const order = await orderDetailInfo(carOrderNo)

@@ -16,7 +16,7 @@ export type Control<One extends string = string, Many extends string = string> =
   | { as: 'text'; of: One; placeholder?: string }
   | { as: 'oneChip' | 'picker'; of: One; from: Source; placeholder?: string }
   | { as: 'chips' | 'ticks'; of: Many; from: Source }
-  | { as: 'numbers'; of: readonly [start: One, end: One]; presets?: readonly Preset[] }
+  | { as: 'numbers'; of: readonly [start: One, end: One]; presets?: readonly Preset[]; unit?: string }
   | { as: 'dates'; of: readonly [start: One, end: One] }
   /** `pick` opens a screen, as `pickOption` does. */
   | {

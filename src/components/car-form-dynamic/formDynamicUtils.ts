@@ -183,9 +183,8 @@ export function readingChange({ orcMap = [] }: Field, fields: Field[], reading: 
   for (const [key, value] of Object.entries(reading ?? {})) {
     const target = orcMap.find(({ ocrValueKey }) => ocrValueKey === key)?.valueKey
     if (!target || (value ?? '') === '') continue
-    const isDate =
-      typeof value === 'string' && fields.some(({ name, type }) => name === target && type === 'date-picker')
-    change[target] = isDate ? value.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3') : value
+    const isDate = fields.some(({ name, type }) => name === target && type === 'date-picker')
+    change[target] = isDate ? String(value).replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3') : value
   }
   return change
 }

@@ -61,19 +61,14 @@ export const removeFile = (groups: Groups, fileType: string, { filePath }: Store
 const isGroups = (value: unknown): value is FileSlot[] =>
   Array.isArray(value) && value.every((group) => group?.fileType)
 
-/**
- * Adds to a form the files that its record has got meanwhile. A group that the user has changed stays as it is, and one in
- * which others were replaced.
- */
-export function joinAdded<T extends object>(form: T, before: T, now: T, wanted: (file: StoredFile) => boolean) {
-  for (const [key, groups] of Object.entries(now).filter(([, value]) => isGroups(value))) {
-    for (const { fileType } of groups) {
-      const [had, has, holds] = [before, now, form].map((record) => filesOf(groupsOf(record, key), fileType))
-      const lacks = (files: StoredFile[]) => (file: StoredFile) =>
-        !files.some(({ filePath }) => filePath === file.filePath)
-      if (had!.some(lacks(has!)) || had!.some(lacks(holds!)) || holds!.some(lacks(had!))) continue
-      const added = has!.filter(lacks(had!)).filter(wanted)
-      if (added.length) Object.assign(form, { [key]: withFiles(groupsOf(form, key), fileType, [...holds!, ...added]) })
+/** Lets each group of a form that the user has not touched follow its record, but for files that are `own`. */
+export function followFiles<T extends object>(form: T, before: T, now: T, own: (file: StoredFile) => boolean) {
+  for (const [key, groups] of Object.entries({ ...before, ...now }).filter(([, value]) => isGroups(value))) {
+    for (const { fileType } of [...groups, ...groupsOf(before, key)]) {
+      const [had, has, holds] = [before, now, form].map((record) => pathsText(groupsOf(record, key), fileType))
+      if (had === has || had !== holds) continue
+      const files = filesOf(groupsOf(now, key), fileType).filter((file) => had!.includes(file.filePath) || !own(file))
+      Object.assign(form, { [key]: withFiles(groupsOf(form, key), fileType, files) })
     }
   }
 }

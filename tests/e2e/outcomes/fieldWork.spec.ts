@@ -77,6 +77,7 @@ for (const [endpoint, link, button, typed, confirm] of [
   ['/abandon', `pages/carAssess/carDetail?ordTaskId=${ordTaskId}`, '放 弃 任 务'],
   ['/uploadCarAssess', `pages/assessPass/index?ordTaskId=${ordTaskId}`, '确定', ['评估价', '120000'], '同意'],
   ['/commitTransferOwner', `pages/subtranendose/transCar?carOrderNo=${returned}`, '确定', ['过户费用(元)', '700.50']],
+  ['/property', 'pages/carMent/footer/addRemarkItem?id=1&back=update', '确 定', ['备注项名称', '精洗安排']],
 ] as const)
   test(`${endpoint}: an answer that is no success is shown, and everything stays`, async ({ app }) => {
     await app.start(link)

@@ -11,7 +11,7 @@ import { expect, test, type App } from '../../support/app'
 import { chooseRefund, fillArrival, pickToPay } from '../../support/errands'
 import { photo } from '../../support/files'
 import { colleagueOf, type Ask } from '../../support/outcomes'
-import { backTo, face, input, keyIn, lastOf, OFFLINE, pick, told, turn } from '../../support/steps'
+import { backTo, face, input, keyIn, lastOf, OFFLINE, pick, tapTo, told, turn } from '../../support/steps'
 
 const { carOrderNo } = CAR.depositReceived
 const ordNo = `SKSA${carOrderNo.slice(2)}1-5`
@@ -199,5 +199,25 @@ test('a launched payment that its order lists late is not launched again unasked
   await enter()
   await expect(app.dialog).toContainText('尚未更新')
   await app.answer('取消')
+  expect(sent).toHaveLength(1)
+})
+
+test('a payment that was split without an answer is not split again unasked, on a form opened anew', async ({
+  app,
+}) => {
+  const sent = app.sent('/purcPaySubOrdSplit')
+  await app.start(payment('payDispose'))
+  const split = async () => {
+    await tapTo(app, '拆分付款', 'pages/paymentManagement/splitPay')
+    await keyIn(app, face(app, '拆分金额'), '1000')
+    await app.button('确定').click()
+  }
+  await app.loseAnswer('/purcPaySubOrdSplit')
+  await split()
+  await app.answer('确认拆分')
+  await told(app, OFFLINE)
+  await backTo(app, 'pages/paymentManagement/payDispose')
+  await split()
+  await expect(app.dialog).toContainText('金额14,000.00元')
   expect(sent).toHaveLength(1)
 })

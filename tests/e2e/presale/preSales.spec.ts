@@ -174,7 +174,7 @@ test('a partly collected receipt is closed at the second try, and then leads to 
   const marked = app.sent('/markBookRecReceived')
   await app.lose('/markBookRecReceived')
   await app.button('标记为已收款').click()
-  await expect(app.dialog).toContainText('确定要将【收款总金额】改成12500.50元，并将状态改为【已收款】吗？')
+  await expect(app.dialog).toContainText('确定要将【收款总金额】改成12,500.50元，并将状态改为【已收款】吗？')
   await app.answer('确定')
   await expect(app.toast).toHaveText(NO_CONNECTION)
   await expect(app.title).toHaveText('部分收款成功')

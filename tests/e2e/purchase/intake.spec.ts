@@ -247,6 +247,26 @@ test('a company’s purchase outlasts a lost connection and a refusal, and takes
   })
 })
 
+for (const [lacking, endpoint] of [
+  ['the templates of its contract', '/contractTmpl/listQuery'],
+  ['the trading bodies', '/compTradingBody/pc/listQuery'],
+] as const)
+  test(`a private purchase goes out without ${lacking}, where they are refused`, async ({ app }) => {
+    await app.page.route(`**${endpoint}`, (route) => route.fulfill({ json: { code: 403 } }))
+    await app.start(`${FORM}?type=02`, 'admin~secondBody')
+    const orders = app.sent('/agentApply')
+    await fillCar(app)
+    await fill(app, { 售车人名称: '陆星野', 售车人联系电话: '13900006171', 联系地址: '望舟路18号' })
+    await fill(app, { 售车人证件号码: '990101199003074517' })
+    if (endpoint.startsWith('/contractTmpl')) {
+      await face(app, '电子合同').click()
+      await sheet(app).getByRole('button', { name: '取消' }).click()
+    }
+    await submit(app)
+    await app.isOn(ORDERS)
+    expect(bodies(orders)).toMatchObject([{ templateCode: '' }])
+  })
+
 test('a purchase whose answer was lost is not ordered again, and the user tells it from an older one', async ({
   app,
 }) => {

@@ -4,19 +4,15 @@ import type { FormValues } from '@/api/forms'
 import type { FormToFill } from '@/components/car-form/fields'
 import { readDesignerForm } from '@/components/car-form/values'
 import { useAction } from '@/composables/useAction'
+import { noneIfRefused } from '@/composables/useOptions'
 import { refuse, withMask } from '@/platform/messages'
 import { route, usePage } from '@/platform/page'
-import { failureCode, type Id } from '@/utils/request'
+import type { Id } from '@/utils/request'
 
 /** Nothing where the back end refuses it or it can't be filled. Rejects where that stays unknown. */
 async function definitionOf(formId: Id) {
-  try {
-    const definition = readDesignerForm((await formInfo({ formId }))?.formContent ?? '')
-    return definition?.fields?.length ? definition : undefined
-  } catch (error) {
-    // Neither a lost connection nor an ended session says anything about the form.
-    if ((failureCode(error) ?? 401) === 401) throw error
-  }
+  const definition = readDesignerForm((await formInfo({ formId }).catch(noneIfRefused))?.formContent)
+  return definition?.fields?.length ? definition : undefined
 }
 
 /** The detail form that belongs to an income's fee item. */
