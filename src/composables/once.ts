@@ -28,7 +28,7 @@ interface Change<State, Answer, Sent> extends Sending<State, Answer, Sent> {
    * The record holds what was `sent`: told by amount, account …, and by a state only if this very request leads to it.
    * 'unknown' where the record may only follow later.
    */
-  mine?(record: State, sent: Sent, before: State | undefined): unknown
+  mine?(record: State, sent: Sent, before: State | undefined, succeeded?: boolean): unknown
   /** It can't be done twice, so whoever has corrected the form after a lost answer is only told that this differs. */
   ends?: boolean
   /** Follows a success, also one that is found out later, and then without an answer. */
@@ -75,6 +75,8 @@ interface Attempt<State, Sent> {
   entered: string
   before?: State
   succeeded?: boolean
+  /** What stood on the screen when the user had answered for it. */
+  answered?: string
   /** The back end may still be at it, so that it isn't found proves nothing. */
   timedOut?: boolean
   /** Tells it from an equal one that stands in the list. */
@@ -159,6 +161,7 @@ function sendOnce<Sent, State, Answer, Row>(
 
   /** Learns what became of the last attempt, or asks the user, who can find out. It returns if this one is to go out. */
   async function lookBack(attempt: Attempt<State, Sent>, now?: { state: State }) {
+    if (attempt.answered === entered()) return
     const found = now ? find(now.state, attempt) : 'unknown'
     const isFound = typeof found === 'object'
     const isSame = attempt.entered === entered()
@@ -168,7 +171,7 @@ function sendOnce<Sent, State, Answer, Row>(
     if (tap.isDraft && !(isFound && isSame)) return
 
     // Who has answered isn't asked again; but money that has left may still show.
-    const settle = () => void (options.pays || attempts.delete(name))
+    const settle = () => void (options.pays || (attempt.answered = entered()))
     const title = isFound ? `${attempt.time}的提交可能已生效` : undefined
     if (!isFound || (!isSame && !options.ends)) {
       const text = isFound ? found.text || DIFFERS : attempt.succeeded ? PENDING : UNKNOWN
@@ -233,8 +236,8 @@ function sendOnce<Sent, State, Answer, Row>(
 
 /** Changes a record that is there, once, and on the terms that the user has read. */
 export const changeOnce = <Sent, State = Sent, Answer = unknown>(options: Change<State, Answer, Sent>) =>
-  sendOnce<Sent, State, Answer, never>(options, options.pays, (now, { sent, before }) => {
-    const mine = options.mine?.(now, sent, before)
+  sendOnce<Sent, State, Answer, never>(options, options.pays, (now, { sent, before, succeeded }) => {
+    const mine = options.mine?.(now, sent, before, succeeded)
     return mine === 'unknown' ? mine : mine ? { rows: [], text: '' } : undefined
   })
 

@@ -168,9 +168,11 @@ export function useEditForm<T extends object, Sent = T>(options: EditFormOptions
       return record.reload()
     },
     /** Loads anew, and keeps what was typed; but for the end of a save, which has made it the record. */
-    refresh() {
-      if (isSending) record.data = record.shown = filled = copyOf(form.value)
-      return record.reload()
+    async refresh() {
+      const saved = isSending && (filled = copyOf(form.value))
+      const isFresh = await record.reload()
+      if (saved && !isFresh) record.data = record.shown = saved
+      return isFresh
     },
     /** Writes default values where the user has written nothing. */
     preset(defaults: object) {

@@ -127,15 +127,18 @@ describe('a new record', () => {
     expect(back.stored.receipts.map(({ amount }) => amount)).toEqual([50, 80, ...(sent > 1 ? [30] : [])])
   })
 
-  it('asks about a former one only once, though the next is refused', async () => {
+  it('asks about a former one once for each other entry, though that is refused', async () => {
     const back = backEnd()
     const { form } = receiptForm(back)
     await settled()
     back.line.push('lost after', 'refused')
     await tap(form.submit)
     form.form.amount = 30
+    back.line.push('refused')
     const taps = [await tap(form.submit, 'confirm'), await tap(form.submit)]
-    expect(taps.map(({ asked }) => asked.length)).toEqual([1, 0])
+    form.form.amount = 80
+    taps.push(await tap(form.submit))
+    expect(taps.map(({ asked }) => asked.length)).toEqual([1, 0, 1])
   })
 
   it('says what has changed and keeps what was typed, at the first tap too', async () => {

@@ -297,6 +297,15 @@ describe('a launched payment', () => {
     expect([sent, shownToast.value?.text]).toEqual([[], '请选择收款人'])
   })
 
+  test('a payee that was picked stays, whatever the order then says of its own', async () => {
+    const order: Payable = { payMode: '05', receBankAcctNo: '6200' }
+    const { pay, choosePayee } = await launch(order, { payeeDropList: [usual, firm] })
+    choosePayee(firm)
+    order.receBankAcctNo = '6299'
+    await pay.order.look()
+    expect(pay.order.form).toMatchObject({ recId: 2, receBankAcctNo: '6202' })
+  })
+
   test('sends the exact rest with the first manual method, and an e-account only after its checks', async () => {
     const order = { totalPayAmount: 1000.1, paidAmount: 333.2, payMode: '06', paymentType: '05' }
     const { pay, sent } = await launch(order, { payeeDropList: [usual], feeDownList: [{ id: 281 }, { id: 282 }] })

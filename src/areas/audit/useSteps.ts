@@ -72,8 +72,11 @@ export function useBatchSteps(batch: BatchItem[], auditFlag?: string) {
       async of() {
         const found = await listed('P', { ordTaskTypeList: kinds })
         if ((found?.totalElements ?? 0) > rowsOf(found).length) return
-        tasks.value = among(rowsOf(found))
-        if (tasks.value.length) return []
+        const left = among(rowsOf(found))
+        if (left.length) {
+          tasks.value = left
+          return []
+        }
         // They may as well have been withdrawn.
         return among(rowsOf(await listed('F', { ordTaskTypeList: kinds })).filter((row) => cameOf(row, auditFlag)))
       },

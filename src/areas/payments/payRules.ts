@@ -92,7 +92,8 @@ export const payOnce = (sending: Sending): Once<Payable> =>
       收款银行卡号: order.receBankAcctNo,
       开户行支行: order.receBankBranchNm,
     }),
-    mine: (now, sent, before) => sent.payMode !== BY_HAND && now.paySts === before?.paySts && 'unknown',
+    mine: (now, sent, before, succeeded) =>
+      (succeeded || sent.payMode !== BY_HAND) && now.paySts === before?.paySts && 'unknown',
   })
 
 export const subOrderRules: PayRules = {

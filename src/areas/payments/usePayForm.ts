@@ -68,9 +68,10 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
     load: async () => asItStarts((await screen.load()) ?? refuse('付款单不存在'), rules, openedAt),
     locked: (loaded) => !rules.isOpen(loaded),
     follows(now) {
-      const isSamePayee = payeeKeys.every((key) => now[key] === order.shown?.[key])
+      const keys = payeeKeys.filter((key) => !rules.entries?.includes(key))
+      const isSamePayee = keys.every((key) => now[key] === order.shown?.[key])
       // What the new one lacks must not stay from the former.
-      const payee = isSamePayee ? {} : Object.fromEntries(payeeKeys.map((key) => [key, now[key]]))
+      const payee = isSamePayee ? {} : Object.fromEntries(keys.map((key) => [key, now[key]]))
       return { ...without(now, ...entryKeys, ...(rules.entries ?? []), ...payeeKeys), ...payee }
     },
     async check(body) {

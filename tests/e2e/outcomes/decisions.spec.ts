@@ -270,9 +270,9 @@ test('a task that was handed over and has come back is decided in a batch', asyn
   expect(await decided(batch[0]!)(ask)).toBe(1)
 })
 
-for (const [name, withdrawn, says] of [
-  ['one task, whose refusal leaves the other', batch.slice(0, 1), ''],
-  ['all tasks, while the request is lost', batch, '待审核任务：2项 → 0项'],
+for (const [name, withdrawn] of [
+  ['one task, whose refusal leaves the other', batch.slice(0, 1)],
+  ['all tasks, while the request is lost', batch],
 ] as const)
   test(`a batch of which its applicants withdraw ${name}, tells no success that is none`, async ({ app }) => {
     await app.start('pages/procurementPayment/list')
@@ -281,17 +281,17 @@ for (const [name, withdrawn, says] of [
     })
     await opinion(app).fill('同意')
     const ask = await colleagueOf(app)
-    if (says) await app.lose('/batchAudit')
-    else await revoke(withdrawn[0]!)(ask)
-    await app.button('确定').click()
-    await expect(app.toast).toBeVisible()
-    if (!says) {
-      await expect(app.screen.locator('.about')).toContainText('共1项')
-      await tapTo(app, '确定', 'pages/procurementPayment/list')
-      return expect(await decided(batch[1]!)(ask)).toBe(1)
+    const isLost = withdrawn === batch
+    if (isLost) {
+      await app.lose('/batchAudit')
+      await app.button('确定').click()
+      await told(app, OFFLINE)
     }
     for (const task of withdrawn) await revoke(task)(ask)
     await app.button('确定').click()
-    await expect(app.dialog).toContainText(says)
-    await expect(app.toast.filter({ hasText: '成功' })).toHaveCount(0)
+    await told(app, '当前任务已被处理')
+    await expect(app.screen.locator('.about')).toContainText(isLost ? '共2项' : '共1项')
+    if (isLost) return
+    await tapTo(app, '确定', 'pages/procurementPayment/list')
+    expect(await decided(batch[1]!)(ask)).toBe(1)
   })
