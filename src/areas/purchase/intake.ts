@@ -9,8 +9,6 @@ import { toSubmit, type FileSlot } from '@/utils/files/attachments'
 /** A purchase as it is typed. */
 export interface Intake extends Omit<AgentApply, 'qeltFileDtoList'> {
   photos: FileSlot[]
-  /** Its contract can't be chosen. */
-  noTemplates?: boolean
 }
 
 export type IntakeQuery = Partial<Record<'type' | 'compName' | 'defaultOwnerAccProperty', string>>
@@ -72,7 +70,7 @@ export function writeCapitals<Key extends string>(record: Record<Key, string>, .
 }
 
 /** What no single row can tell. */
-export function checkIntake({ signSaleVo: seller, tradeBodyId, templateCode, noTemplates }: Intake) {
+export function checkIntake({ signSaleVo: seller, tradeBodyId, templateCode }: Intake, noTemplates?: boolean) {
   if (!isPerson(seller)) return
   const isPayee =
     seller.sellerRecName.trim() === seller.sellerName.trim() && seller.sellerRecIdCardNo === seller.sellerIdCrad
@@ -81,7 +79,7 @@ export function checkIntake({ signSaleVo: seller, tradeBodyId, templateCode, noT
   if (tradeBodyId && !templateCode && !noTemplates) refuse('请选择电子合同')
 }
 
-export const toAgentApply = ({ photos, noTemplates: _none, signSaleVo: seller, ...purchase }: Intake): AgentApply => ({
+export const toAgentApply = ({ photos, signSaleVo: seller, ...purchase }: Intake): AgentApply => ({
   ...purchase,
   qeltFileDtoList: toSubmit(photos, PHOTO_GROUPS),
   signSaleVo: isPerson(seller)
