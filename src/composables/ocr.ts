@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, shallowReactive, toRaw, toValue, watch, type MaybeRefOrGetter, type Ref } from 'vue'
+import { computed, onScopeDispose, shallowReactive, toRaw, toValue, type MaybeRefOrGetter, type Ref } from 'vue'
 import {
   bankCard,
   cardBin,
@@ -9,7 +9,7 @@ import {
   type IdCardSide,
 } from '@/api/recognition'
 import { ignoreReported, refuse, Reported, withMask } from '@/platform/messages'
-import { isFilled } from '@/utils/blanks'
+import { blank, isFilled } from '@/utils/blanks'
 import { copyOf } from '@/utils/copy'
 import { filesOf, groupsOf, withFiles, type FileSlot } from '@/utils/files/attachments'
 import { failureCode } from '@/utils/request'
@@ -46,49 +46,28 @@ type Values = Record<string, unknown>
 const textOf = (value: unknown) => JSON.stringify(value ?? '').toUpperCase()
 const same = (a: unknown, b: unknown) => textOf(a) === textOf(b)
 
-/** By record, paper and field, what it was told last: a part of a form may be drawn anew. */
-const toldTo = new WeakMap<object, Record<string, Map<string, { source: string; value: unknown }>>>()
+/** By record and paper, what its readings have told: a part of a form may be drawn anew. */
+const toldTo = new WeakMap<object, Record<string, Values>>()
 
 /**
- * What photos or a number, its `sources`, tell a form while the user types on. It fills only what nobody has touched
- * since, and goes with its source unless it was corrected. A submit waits for it, and stops if that has changed what the
- * form `shows`, so that nothing goes out unseen.
+ * What photos or a number, the `sources` of a paper, tell a form while the user types on. A reading leaves alone what
+ * was typed meanwhile. What it lacks goes if the paper's former reading told it, or the name of one person would stand
+ * beside the number of another. A submit waits for it, and stops if that has changed what the form `shows`, so that
+ * nothing goes out unseen.
  */
 export function useFilling(
   record: () => object,
-  sources: () => string[],
-  { paper = '', shows = (_key: string): boolean => true } = {},
+  sources: (paper: string) => string[],
+  shows = (_key: string): boolean => true,
 ) {
   const formNow = () => record() as Values
   const underWay = shallowReactive(new Set<Promise<'filled' | 'refused' | undefined>>())
-  function toldNow() {
-    const form = toRaw(record())
-    const papers = toldTo.get(form) ?? {}
-    toldTo.set(form, papers)
-    return (papers[paper] ??= new Map())
-  }
-
-  function tell(source: string, values: object) {
-    for (const [key, value] of Object.entries(values)) toldNow().set(key, { source, value })
-  }
-
-  // At once, or the next photo's reading would find its fields touched.
-  watch(
-    [formNow, () => sources().join()],
-    ([form]) => {
-      const told = toldNow()
-      for (const [key, { source, value }] of told) {
-        if (sources().includes(source)) continue
-        told.delete(key)
-        if (same(form[key], value)) form[key] = ''
-      }
-    },
-    { flush: 'sync' },
-  )
+  const told = (paper: string) => toldTo.get(toRaw(record()))?.[paper] ?? {}
 
   async function work(
+    paper: string,
     source: string,
-    find: () => Promise<object | undefined>,
+    find: () => Promise<object>,
     refused?: (error: unknown) => object | undefined,
   ) {
     const before = copyOf(formNow())
@@ -98,19 +77,25 @@ export function useFilling(
       outcome = 'refused'
       return refused?.(error)
     })
-    if (!found || !sources().includes(source)) return
+    const held = sources(paper)
+    if (!found || !held.includes(source)) return
     const form = formNow()
-    const untouched = Object.entries(found).filter(([key]) => same(form[key], before[key]))
+    const former = told(paper)
+    // Another photo of the same paper may show the rest.
+    const isWhole = outcome === 'filled' && held.length === 1 && Object.values(found).some(isFilled)
+    const lacking = isWhole ? Object.keys(former).filter((key) => same(form[key], former[key])) : []
+    const values: Values = { ...blank(...lacking), ...found }
+    toldTo.set(toRaw(form), { ...toldTo.get(toRaw(form)), [paper]: { ...former, ...values } })
+
+    const untouched = Object.entries(values).filter(([key]) => same(form[key], before[key]))
     const changes = untouched.filter(([key, value]) => !same(form[key], value))
     Object.assign(form, Object.fromEntries(untouched))
-    tell(source, Object.fromEntries(changes))
     return changes.some(([key]) => outcome === 'refused' || shows(key)) ? outcome : undefined
   }
 
   return {
     reading: computed(() => underWay.size > 0),
-    /** For what a record brings along with its source. */
-    tell,
+    told,
     /** `find` gives the fields to fill, and `refused` what a failure writes. */
     async fill(...how: Parameters<typeof work>) {
       const working = work(...how)
@@ -158,9 +143,9 @@ export function useScan<T extends object, P extends Paper>(
   { fileType, fills, groups = ownGroups(record) }: NoInfer<ScanOptions<T, P>>,
 ) {
   const photos = () => filesOf(groups.value, fileType).map((file) => file.filePath)
-  const { fill } = useFilling(() => toValue(record), photos, { paper: fileType })
+  const { fill } = useFilling(() => toValue(record), photos)
   const read = (filePath: string) =>
-    fill(filePath, async () => {
+    fill(fileType, filePath, async () => {
       const answer = (await withMask<unknown>(READING, () => recognisers[paper](filePath))) as Values | undefined
       const values = Object.entries(fills).map(([field, key]) => [field, valueOf(`${key}`, answer?.[`${key}`])])
       return Object.fromEntries(values.filter(([, value]) => value))
@@ -190,58 +175,31 @@ const ownGroups = (record: MaybeRefOrGetter<object>) =>
     set: (qeltFileDtoList) => Object.assign(toValue(record), { qeltFileDtoList }),
   })
 
-/** Records whose bank is gone, of which the user hasn't been told. */
-const emptied = new WeakSet<object>()
-
 /**
- * A card number, typed or read from a photo, and the bank that issued it. Another number empties the former bank, unless
- * that was typed. Give it the `useEditForm`, before that form's checks.
+ * A card number, typed or read from a photo, and the bank that issued it. Give it the `useEditForm`, before that form's
+ * checks.
  */
 export function useBankCard<T extends object>(
   of: { form: T; attach(part: FormPart<T>): () => void },
   keys: NoInfer<{ number: keyof T & string; bank: keyof T & string }>,
 ) {
   const number = () => String(of.form[keys.number] ?? '')
-  const hasBank = () => isFilled(of.form[keys.bank])
-  const { fill, tell, settled } = useFilling(
+  const { fill, told, settled } = useFilling(
     () => of.form,
     () => [number()],
-    { paper: keys.number },
   )
+  onScopeDispose(of.attach({ check: settled }))
 
-  /** The number whose bank was looked for, or came with the record. */
-  let known = ''
-  watch(
-    () => of.form,
-    (form) => {
-      known = number()
-      if (known) tell(known, { [keys.bank]: form[keys.bank] })
-    },
-    { immediate: true, flush: 'sync' },
-  )
-
-  watch(hasBank, (filled) => void emptied[filled ? 'delete' : 'add'](toRaw(of.form)), { flush: 'sync' })
-  async function check() {
-    try {
-      await settled()
-      if (emptied.has(toRaw(of.form))) refuse('开户行已清空，请核对后再提交')
-    } finally {
-      emptied.delete(toRaw(of.form))
-    }
-  }
-  onScopeDispose(of.attach({ check }))
-
-  /** Leaving the field with the same number must not replace a bank that was typed. */
+  /** Leaving the field with a number that was answered must not replace a bank that was typed. */
   function lookUp(shortest = SHORTEST_CARD_NUMBER) {
     const asked = number()
-    const isKnown = asked === known && hasBank()
-    known = asked
-    if (isKnown || asked.length < shortest) return
+    if (asked.length < shortest || asked === told(keys.number)[keys.number]) return
     void fill(
+      keys.number,
       asked,
       async () => {
         const bank = (await bankBin(asked))?.issuingBankNm
-        return bank ? { [keys.bank]: bank } : undefined
+        return { [keys.number]: asked, ...(bank && { [keys.bank]: bank }) }
       },
       (error) => (failureCode(error) === NO_CARD_NUMBER ? { [keys.number]: '', [keys.bank]: '' } : undefined),
     )

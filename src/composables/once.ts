@@ -93,6 +93,7 @@ const DIFFERS = '上次提交已生效，但与现在填写的内容不同'
 const UNKNOWN = '上次提交未收到结果，可能已经生效。'
 const PENDING = '上次提交已受理，但状态尚未更新，可能仍在处理中。'
 const ALSO = ['是否将现在的内容另行提交？', '另行提交'] as const
+const ANEW = ['是否按现在的内容重新提交？', '重新提交'] as const
 const AGAIN = ['请核实后再继续，是否重新提交？', '重新提交'] as const
 
 let screens = 0
@@ -175,11 +176,11 @@ function sendOnce<Sent, State, Answer, Row>(
     const title = isFound ? `${attempt.time}的提交可能已生效` : undefined
     if (!isFound || (!isSame && !options.ends)) {
       const text = isFound ? found.text || DIFFERS : attempt.succeeded ? PENDING : UNKNOWN
-      const [question, confirmText] = isSame || attempt.succeeded ? AGAIN : ALSO
+      const [question, confirmText] = isSame || attempt.succeeded ? AGAIN : isKept ? ALSO : ANEW
       if (!(await ask([text, question], { title, confirmText }))) throw new Reported()
       return settle()
     }
-    const buttons = { title, confirmText: '是', cancelText: '不是，重新提交' }
+    const buttons = { title, confirmText: '是', cancelText: tap.isDraft ? '不是，保存草稿' : '不是，重新提交' }
     if (found.rows.length && !(await ask([found.text, '这是您上次提交的吗？'], buttons))) return settle()
     attempts.delete(name)
     await options.done(found.rows[1] ? undefined : found.rows[0], attempt.sent)

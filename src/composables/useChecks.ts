@@ -1,12 +1,11 @@
 import { reactive, toValue, watch, type MaybeRefOrGetter } from 'vue'
 import { refuse } from '@/platform/messages'
+import { withoutZeros } from '@/utils/amountEntry'
 
 /** What one row must hold. Its checks run in this order; the last two only when it is filled. */
 export interface Rule<T> {
   /** The message while it is empty or blank. It also gives the row its star. */
   required?: string
-  /** The list of its picker: where that has nothing to choose, nothing is demanded from the start. */
-  from?: { readonly none?: boolean }
   /** Limits `required` to some forms. */
   requiredIf?: (form: T) => unknown
   pattern?: readonly [RegExp, message: string]
@@ -34,14 +33,12 @@ export interface CheckOptions {
 }
 
 const asksFor = <T>(rule: Rule<T> | undefined, form: T) =>
-  !!rule?.required && !rule.from?.none && (!rule.requiredIf || !!rule.requiredIf(form))
+  !!rule?.required && (!rule.requiredIf || !!rule.requiredIf(form))
 
-/** A value that stands as the form was filled with it is nobody's fault. */
-export function ruleFault<T>(rules: Rules<T>, name: keyof T, form: T, isAsFilled?: boolean) {
+export function ruleFault<T>(rules: Rules<T>, name: keyof T, form: T) {
   const rule = rules[name]
-  const text = String(form[name] ?? '')
+  const text = withoutZeros(String(form[name] ?? ''))
   if (!text.trim()) return asksFor(rule, form) ? rule?.required : undefined
-  if (isAsFilled) return
   if (rule?.pattern && !rule.pattern[0].test(text)) return rule.pattern[1]
   return rule?.fault?.(form) || undefined
 }
@@ -49,8 +46,8 @@ export function ruleFault<T>(rules: Rules<T>, name: keyof T, form: T, isAsFilled
 /** Above the middle, where the toast would cover it. */
 export const showRow = (row: Element | null | undefined) => row?.scrollIntoView({ block: 'start' })
 
-/** Its label is grey, or a look into its picker has found nothing to choose: what it holds is not the user's to mend. */
-const isClosed = (row: Element) => !!row.querySelector('.control :is(.locked, :disabled, .barren)')
+/** Its label is grey: what it holds is not the user's to mend. */
+const isLocked = (row: Element) => !!row.querySelector('.control :is(.locked, :disabled)')
 
 const topDown = (a: Element, b: Element) => (a.compareDocumentPosition(b) & Node.DOCUMENT_POSITION_FOLLOWING ? -1 : 1)
 
@@ -60,15 +57,14 @@ const topDown = (a: Element, b: Element) => (a.compareDocumentPosition(b) & Node
  * and call `run`.
  */
 export function useChecks<T extends object>(
-  of: { form: T; attach?(part: { check(): unknown }): unknown; isAsFilled?(name: string): boolean },
+  of: { form: T; attach?(part: { check(): unknown }): unknown },
   rules: Rules<NoInfer<T>>,
   options: CheckOptions = {},
 ) {
   const drawn = new Map<Element, keyof T>()
   const marked = reactive(new Set<PropertyKey>())
   const readonly = () => !!toValue(options.readonly)
-  const faultOf = (name: keyof T) =>
-    readonly() ? undefined : ruleFault(rules, name, of.form, of.isAsFilled?.(String(name)))
+  const faultOf = (name: keyof T) => (readonly() ? undefined : ruleFault(rules, name, of.form))
 
   for (const name of Object.keys(rules) as (keyof T)[]) {
     watch([() => of.form, () => of.form[name], () => faultOf(name)], ([form, value, fault], [formerForm, former]) => {
@@ -79,7 +75,7 @@ export function useChecks<T extends object>(
 
   /** Shows the first fault as a toast and under its row, and throws a `Reported`. */
   function run() {
-    const wrong = [...drawn].filter(([row, name]) => !isClosed(row) && faultOf(name)).sort(([a], [b]) => topDown(a, b))
+    const wrong = [...drawn].filter(([row, name]) => !isLocked(row) && faultOf(name)).sort(([a], [b]) => topDown(a, b))
     marked.clear()
     if (!wrong[0]) return
     for (const [, name] of options.live ? wrong : [wrong[0]]) marked.add(name)

@@ -54,7 +54,6 @@ export function useEditForm<T extends object, Sent = T>(options: EditFormOptions
   /** The form as it was filled, and the record that the user has read in it. */
   let filled = options.empty()
   const shown = shallowRef<T>()
-  const isAsFilled = (name: string) => same(form.value[name as keyof T], filled[name as keyof T])
 
   function fill(loaded: T | undefined) {
     filled = copyOf(loaded ?? options.empty())
@@ -157,7 +156,6 @@ export function useEditForm<T extends object, Sent = T>(options: EditFormOptions
     form,
     state: computed(() => (busy.value && record.state === 'ready' ? 'saving' : record.state)),
     busy,
-    isAsFilled,
     /** The user has changed something. */
     get changed() {
       return !!record.data && !same(form.value, filled)
@@ -176,7 +174,8 @@ export function useEditForm<T extends object, Sent = T>(options: EditFormOptions
     },
     /** Writes default values where the user has written nothing. */
     preset(defaults: object) {
-      lay(Object.fromEntries(Object.entries(defaults).filter(([name]) => isAsFilled(name))))
+      const isUntouched = (name: string) => same(form.value[name as keyof T], filled[name as keyof T])
+      lay(Object.fromEntries(Object.entries(defaults).filter(([name]) => isUntouched(name))))
     },
     /** Gives the function that takes the part away again. */
     attach(part: FormPart<T>) {

@@ -1,7 +1,7 @@
 import { shallowReactive, watch } from 'vue'
 import { ignoreReported } from '@/platform/messages'
 import { onShow } from '@/platform/page'
-import { isOffline, quietly, refusalOf } from '@/utils/request'
+import { isOffline, quietly, refusalOf, underToast } from '@/utils/request'
 
 export type LoadState = 'loading' | 'failed' | 'ready'
 
@@ -74,7 +74,7 @@ export function useLoad<T>(load: () => Promise<T>, options: LoadOptions = {}) {
     const mine = ++questions
     Object.assign(record, { asking: true, fresh: false, state: record.state === 'ready' ? 'ready' : 'loading' })
     try {
-      const answer = await (isLook ? quietly(load) : load())
+      const answer = await (isLook ? quietly(load) : underToast(load))
       // What is drawn over an equal record, such as a form that is being filled, stays as it is.
       const data = isLook && JSON.stringify(answer) === JSON.stringify(record.data) ? record.data : answer
       // First, so that whoever watches `data` knows what has brought it.

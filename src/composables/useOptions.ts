@@ -1,26 +1,18 @@
 import { computed, reactive } from 'vue'
 import type { Option } from '@/codes/codeTable'
-import { isOffline, RequestFailure, type Id } from '@/utils/request'
+import type { Id } from '@/utils/request'
 import { useLoad } from './useLoad'
 
 type Field<T> = keyof T | ((row: T) => unknown)
 
-/** `idle`: the parent is empty. `failed`: no answer came. `refused`: the back end keeps them to itself. */
+/** `idle`: the parent is empty. `failed`: there is no connection. `refused`: the back end didn't give them. */
 export type OptionsState = 'idle' | 'loading' | 'failed' | 'refused' | 'ready'
-
-/** Nothing can be chosen, and the answer to that has come. */
-export const hasNone = (options: readonly unknown[], state: OptionsState) =>
-  !options.length && (state === 'refused' || state === 'ready')
-
-/** For a list that is asked without `useOptions`: a refusal counts as an answer without rows. */
-export function noneIfRefused(error: unknown): undefined {
-  if (isOffline(error) || !(error instanceof RequestFailure)) throw error
-}
 
 /** What a picker's sheet needs to know of options that aren't there. */
 export interface OptionsSource {
   readonly state: OptionsState
-  readonly none?: boolean
+  /** Why they didn't come, where the back end has said it. */
+  readonly reason?: string
   reload(): unknown
 }
 
@@ -65,7 +57,7 @@ export function useOptions<T, Parent = undefined>(
   const source = reactive({
     options,
     state,
-    none: computed(() => hasNone(options.value, state.value)),
+    reason: computed(() => rows.reason),
     text: (id: string | number | null | undefined) =>
       options.value.find((option) => option.value === String(id))?.label ?? '',
     /** Tells whether the newest question was answered. */

@@ -2,7 +2,7 @@ import { reactive, ref, shallowRef, type Ref } from 'vue'
 import { ignoreReported, refuse, Reported } from '@/platform/messages'
 import { onNotify, onPullDownRefresh, onReachBottom, onShow, usePage } from '@/platform/page'
 import { copyOf } from '@/utils/copy'
-import { HEARS_MSG, quietly, refusalOf, type PageQuery, type PageResult } from '@/utils/request'
+import { HEARS_MSG, quietly, refusalOf, underToast, type PageQuery, type PageResult } from '@/utils/request'
 import { IN_DOUBT } from './pageRecords'
 
 /** `more`: a further page can be asked. */
@@ -88,7 +88,7 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
 
   function contentOf(result: PageResult<T> | null | undefined, msg?: string) {
     if (result?.content) return result.content
-    if (result?.totalElements === 0) return []
+    if (String(result?.totalElements) === '0') return []
     const why = [result?.msg, msg].find(isReason)
     if (withoutRows === 'failure') refuse(why || '加载失败')
     if (query.pages ? withoutRows === 'quiet' : why) throw new Reported(why || '加载失败')
@@ -114,7 +114,8 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
     if (!mine.pages && !mine.summed) void askTotals()
     try {
       let msg: string | undefined
-      const result = await options.load({ ...queryOf(mine.pages + 1), [HEARS_MSG]: (text) => (msg = text) })
+      const asked = { ...queryOf(mine.pages + 1), [HEARS_MSG]: (text?: string) => (msg = text) }
+      const result = await underToast(() => options.load(asked))
       if (mine !== query) return
       const content = contentOf(result, msg)
       const former = mine.pages ? rows.value : []

@@ -75,6 +75,7 @@ export const dialogs = shallowRef<Dialog[]>([])
 let lastDialogId = 0
 
 export function openDialog(options: DialogOptions) {
+  shownToast.value = undefined
   let settle!: (answer: DialogAnswer) => void
   const dialog: Dialog = {
     id: ++lastDialogId,

@@ -165,6 +165,8 @@ function createPage(url: string, given?: unknown, linked = false) {
 /** The page for a URL, if it is registered and the guard lets it open. */
 function admit(url: string, given?: unknown, linked?: boolean) {
   const page = createPage(url, given, linked)
+  // To whoever writes a screen, its tile would else seem dead.
+  if (!page && import.meta.env.DEV) throw new Error(`Not in the registry: ${url}`)
   const instead = page && setup.guard(page.path)
   if (!instead) return page
   $tab.reLaunch(instead)

@@ -99,6 +99,8 @@ export interface TemplateField<Key extends string = string, Data extends object 
   /** select: `{ label, value }`. select-multiple: records that carry `labelKey` and `valueKey`. */
   options?: readonly object[]
   labelKey?: string
+  /** select: reads a stored code that is no longer offered. */
+  codes?: { text(code: string): string }
   /** As a record, it names the keys in the rows of a request's answer. */
   valueKey?: string | { label: string; value: string }
   maxCount?: number

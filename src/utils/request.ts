@@ -1,5 +1,5 @@
 import { device, os } from '@/platform/device'
-import { confirm, ignoreReported, refuse, Reported, toast } from '@/platform/messages'
+import { confirm, ignoreReported, refuse, Reported, shownToast, toast } from '@/platform/messages'
 import { withQuery } from '@/platform/route'
 import { storage } from '@/platform/storage'
 import { readRecord } from './json'
@@ -116,6 +116,9 @@ export function quietly<T>(ask: () => T) {
     quiet = before
   }
 }
+
+/** For what shows its failure in its own place: it must not cover a toast that stands, such as that of a save. */
+export const underToast = <T>(ask: () => T) => (shownToast.value ? quietly(ask) : ask())
 
 /** `fetch` with a time-out that also covers the reading of the body. */
 export async function fetchWithin<T>(ms: number, url: string, init: RequestInit, read: (got: Response) => Promise<T>) {

@@ -104,6 +104,16 @@ test('a new password of 32 characters signs in', async ({ app }) => {
   await app.isOn('pages/work/index')
 })
 
+test('a lost change of the password explains itself, with no toast over it', async ({ app }) => {
+  await app.start('pages/mine/pwd/index')
+  await field(app, '旧密码').fill(SAMPLE_PASSWORD)
+  for (const label of ['新密码', '确认密码']) await field(app, label).fill('lanzhou2026')
+  await app.lose('/updatePwd')
+  await app.button('提交').click()
+  await expect(app.dialog).toContainText('新密码可能已经生效')
+  await expect(app.toast).toHaveCount(0, { timeout: 500 })
+})
+
 test('the profile is saved whole, whatever its locked fields hold, and a social account is bound and unbound', async ({
   app,
 }) => {

@@ -120,7 +120,9 @@ test('a quick collection is made once, its detail takes the form’s place, and 
   await expect(rows(app).first()).toContainText('736.50')
 })
 
-test('a daily fee carries no former car, and is made once though its answer is lost', async ({ app }) => {
+test('a daily fee names no car, though its trading party stays, and is made once though its answer is lost', async ({
+  app,
+}) => {
   const made = app.sent('/createOtherOrder')
   await app.start(FORM)
   await keyIn(app, face(app, '本次收款金额'), '9')
@@ -141,9 +143,19 @@ test('a daily fee carries no former car, and is made once though its answer is l
   await app.answer('是')
   await app.isOn(DETAIL)
   await expect(value(app, '本次收款金额')).toHaveText('9.00')
-  const noCar = { carBrand: null, carOrderNo: null, vinNo: null, traderName: null, traderTyp: null }
+  const noCar = { carBrand: null, carOrderNo: null }
+  const trader = { vinNo: expect.any(String), traderName: '陆景行', traderTyp: 'P' }
   expect(bodies(made)).toEqual([
-    { ...noCar, payAmount: '9', payeeId: 12, feeTyp: 'DAILY_FEE', feeNm: '车位转租', feeId: 261, payMode: '07' },
+    {
+      ...noCar,
+      ...trader,
+      payAmount: '9',
+      payeeId: 12,
+      feeTyp: 'DAILY_FEE',
+      feeNm: '车位转租',
+      feeId: 261,
+      payMode: '07',
+    },
   ])
 })
 
@@ -321,11 +333,19 @@ for (const [name, link, [part, rest, whole]] of [
     ['400', '1,100.00', '1,500.00'],
   ],
 ] as const)
-  test(`money of ${name} that waits for confirmation is not asked for again`, async ({ app }) => {
+  test(`money of ${name} stays as it was sent, and isn’t asked for again while it waits for confirmation`, async ({
+    app,
+  }) => {
     await app.start(link)
     await fillArrival(app, photo(1))
     await keyIn(app, app.button('修改金额'), part)
-    await tapTo(app, '提交收款信息', 'pages/work/index')
+    const way = await face(app, '人工收款类型').elementHandle()
+    const booked = await app.hold('/stdreceDetails')
+    await app.button('提交收款信息').click()
+    const takesInput = (button: SVGElement | HTMLElement) => (button.focus(), document.activeElement === button)
+    expect(await way!.evaluate(takesInput)).toBe(false)
+    await booked()
+    await app.isOn('pages/work/index')
     await app.open(link)
     await expect(panel(app)).toContainText(rest)
     await fillArrival(app, photo(1))

@@ -296,7 +296,7 @@ test('the value-taking times start from their defaults, and one code has two lab
   for (const [field, label] of Object.entries(marks)) await expect(app.row(field)).toContainText(label)
 })
 
-test('a company threshold needs a value once it is on, and shows on the warning tab once saved', async ({ app }) => {
+test('a company threshold needs a value, on or off, and shows on the warning tab once saved', async ({ app }) => {
   const [loads, saves] = [app.sent('/homeWarning/infoQry'), app.sent('/homeWarning/infoSet')]
   await startOn(app, '预警')
   await expect(dashboardFigure(app, '库龄超期')).toHaveText(/库龄超期\s*3\s*辆/)
@@ -310,9 +310,9 @@ test('a company threshold needs a value once it is on, and shows on the warning 
   await age.clear()
   await age.pressSequentially('09a0.')
   await expect(age).toHaveValue('90')
-  await insurance.getByRole('switch').click()
   await app.button('确定').click()
   await expect(app.toast).toHaveText('请设置【商业险到期】预警值')
+  await insurance.getByRole('switch').click()
   await insurance.getByRole('textbox').fill('20')
   await tapTo(app, '确定', DASHBOARD)
   await expect(dashboardFigure(app, '库龄超期')).toHaveText(/库龄超期\s*1\s*辆/)
@@ -330,7 +330,6 @@ test('a company threshold needs a value once it is on, and shows on the warning 
   expect(bodies(saves)).toEqual([{ configCategory: '06', warningSetList }])
 
   await openSetting(app, '预警信息设置', THRESHOLDS)
-  await insurance.getByRole('textbox').clear()
   await insurance.getByRole('switch').click()
   await age.fill('1')
   await app.loseAnswer('/homeWarning/infoSet')
@@ -355,10 +354,9 @@ test("a salesman's settings survive a failure of either save, and his dashboard 
   await app.lose('/reportDataConfig/detail/query')
   await tapTo(app, '业务员设置', THRESHOLDS)
   await expect(app.button('重试')).toBeVisible()
-  await expect(app.button('确定')).toHaveCount(0)
-  await app.button('重试').click()
   const limit = input(app, '预警值')
   await expect(limit).toBeDisabled()
+  await app.button('重试').click()
   await expect(app.screen.getByRole('switch')).toHaveCount(0)
   for (const value of ['1', '600000']) {
     await app.screen.getByRole('checkbox').click()

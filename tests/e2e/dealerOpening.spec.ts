@@ -42,7 +42,7 @@ test('an application is scanned, kept as a draft, taken up again and sent once',
   const typed = {
     简称: '望舟',
     通讯详细地址: '望舟路18号',
-    '客户库存规模(台)': '80',
+    '客户库存规模(台)': '约80台',
     法人手机号: '13900001111',
     结算账号: '3205',
   }
@@ -92,7 +92,7 @@ test('an application is scanned, kept as a draft, taken up again and sent once',
     businessTermSt: '20160408',
     businessTermEd: '长期',
     detailAddress: '望舟路18号',
-    carNum: '80',
+    carNum: '约80台',
     proCity: '浙江省-宁波市-江北区',
     compProvince: '浙江省',
     compCity: '宁波市',
@@ -212,7 +212,7 @@ test('an account that is corrected after a lost answer is heard', async ({ app }
   await input(app, '结算账号').fill('320502')
   await app.button('确定').click()
   await expect(app.dialog).toContainText('与现在填写的内容不同')
-  await app.answer('另行提交')
+  await app.answer('重新提交')
   await told(app, '工单状态已变更')
   await expect(input(app, '结算账号')).toHaveValue('320502')
   expect(bodies(sent)).toMatchObject(['320501', '320502'].map((accountNo) => ({ authId: TO_SIGN, accountNo })))

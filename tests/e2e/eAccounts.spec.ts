@@ -1,7 +1,7 @@
 import { expect, test, type App } from '../support/app'
 import { photo, pickFiles } from '../support/files'
 import { colleagueOf } from '../support/outcomes'
-import { backTo, bodies, bodyOf, face, fill, input, pick, rows, tapTo, told } from '../support/steps'
+import { backTo, bodies, bodyOf, face, fill, input, pick, rows, success, tapTo, told } from '../support/steps'
 
 const [LIST, BODY, PERSON] = ['pages/accountOpen/accList', 'pages/accountOpen/dealBody', 'pages/accountOpen/person']
 const [SIGNING, WALLET] = ['pages/accountOpen/authorizationSign', 'pages/accountOpen/accWebview']
@@ -295,6 +295,17 @@ test('a locked row that is empty does not stop a settlement change', async ({ ap
     await fill(app, { 结算账号: '6299' })
     await tapTo(app, '确定', SIGNING)
   }
+})
+
+test('in a city without branches the branch is demanded all the same', async ({ app }) => {
+  await app.start('pages/accountOpen/index?tradeBodyId=14')
+  const sent = app.sent('/settleAcctSubmit')
+  await app.reply('/brBank/listQuery', success([]))
+  await pick(app, '结算账户类型', '对公')
+  await pick(app, '开户行城市', '浙江省', '宁波市')
+  await app.button('确定').click()
+  await told(app, '请输入开户行支行')
+  expect(sent).toHaveLength(0)
 })
 
 test('after a failed opening the settlement data are sent anew, and a new licence renames nothing', async ({ app }) => {

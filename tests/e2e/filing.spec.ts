@@ -355,10 +355,8 @@ test('a payee from photos keeps its pictures, and the claim follows its changes'
   await input(app, '收款人姓名').fill('陆星野二')
   await app.reply('/cardBin', { code: '000000', data: {} })
   await input(app, '收款银行卡号(一类卡)').fill('6299990012345678900')
-  await app.button('确定').click()
-  await told(app, '开户行已清空')
   await tapTo(app, '确定', PAYEES)
-  const otherCard = { recCardNo: '6299990012345678900', recBnkNm: '' }
+  const otherCard = { recCardNo: '6299990012345678900', recBnkNm: '中国工商银行' }
   expect(bodies(edits)).toMatchObject([
     { id: 6008, ...otherCard, qeltFileDtoList: [...idCard, { fileType: '173', filePathList: [uploaded('car-4')] }] },
   ])
@@ -413,6 +411,18 @@ test('a fee item is taken only once it is known what the company demands of it',
   await app.lose('/getFormConfig')
   await app.enter(ITEM, opening)
   await tapTo(app, '确定', 'pages/work/index')
+})
+
+test('a fee brings its own group, also none', async ({ app }) => {
+  const group = { expenseGroup: 'CAR_MAINTENCE', expenseGroupId: 2, expenseGroupName: '车辆整备' }
+  await app.start()
+  await app.enter(ITEM, { data: { feeTyp: 'CAR_EXPENSES', carOrderNo: 'OD1', feeName: '维修保养费', ...group } })
+  await expect(app.row('整备单位')).toBeVisible()
+  await app.reply('/feeList', { code: '000000', data: [{ id: 245, feeNm: '停车费' }] })
+  await tapTo(app, app.row('费用项'), claimScreen('selectFeeItem'))
+  await tapTo(app, '停车费', ITEM)
+  await expect(app.row('费用项分组')).toContainText('请选择费用项分组')
+  await expect(app.row('整备单位')).toHaveCount(0)
 })
 
 test("a refund's receiver is checked when entered, and locked when viewed", async ({ app }) => {

@@ -314,6 +314,14 @@ test.describe('a payment by hand', () => {
     })
   })
 
+  test('without an amount can’t go out', async ({ app }) => {
+    const paid = app.sent('/purcPaySubmit')
+    await app.start(`${PAY}?carCtrlOrdNo=${GROUP.withAgreements}`)
+    await app.button('提交').click()
+    await expect(app.toast).toHaveText('请输入付款金额')
+    expect(paid).toEqual([])
+  })
+
   test('shows where the order stands after a lost answer, and asks before a paid one is paid again', async ({
     app,
   }) => {

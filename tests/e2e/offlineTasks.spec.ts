@@ -47,16 +47,16 @@ test('a task is claimed once, and its assessment outlives a lost connection', as
   await tapTo(app, rows(app).first(), DETAIL)
   await expect(app.row('车辆性质')).toContainText('非营运')
   await tapTo(app, '通 过', PASS)
-  await input(app, '评估价').fill('23500.5')
+  await input(app, '评估价').fill('23500,5')
   await input(app, '车况描述').fill('原版原漆')
   await addPhoto(app, app.button('添加图片'), 1, PASS)
 
   await app.lose('/uploadCarAssess')
   await app.button('确定').click()
-  await expect(app.dialog).toContainText('您输入的评估价为23500.5元，为避免资产损失，请确认无误后提交')
+  await expect(app.dialog).toContainText('您输入的评估价为23500,5元，为避免资产损失，请确认无误后提交')
   await app.answer('同意')
   await told(app, '请检查您的手机网络连接是否正常')
-  await expect(input(app, '评估价')).toHaveValue('23500.5')
+  await expect(input(app, '评估价')).toHaveValue('23500,5')
   await expect(app.button('图片(1)')).toBeVisible()
 
   await app.button('确定').click()
@@ -64,7 +64,7 @@ test('a task is claimed once, and its assessment outlives a lost connection', as
   await told(app, '通过成功')
   await app.isOn(ASSESSMENTS)
   await expect(rows(app)).toHaveText([/PG26003004/])
-  const result = { carAssessResult: 'S', assessPrice: '23500.5', taskResultDesc: '原版原漆' }
+  const result = { carAssessResult: 'S', assessPrice: '23500,5', taskResultDesc: '原版原漆' }
   expect(bodies(sent)).toEqual(Array(2).fill({ ...task, ...result, qeltFileDtoList: [group('111', 1)] }))
 })
 
@@ -170,9 +170,7 @@ test('a task is given back, and from then on the list reloads at every return', 
   await Promise.all([app.page.waitForRequest(/mngApp\/list/), backTo(app, ASSESSMENTS)])
 })
 
-test('a link does not open the assessments without the right to them', async ({ app }) => {
-  const asked = app.sent('/mngApp/list')
+test('a link opens the assessments also for those who have no tile', async ({ app }) => {
   await app.start(ASSESSMENTS, 'guest')
-  await expect(app.screen.getByText('当前操作没有权限')).toBeVisible()
-  expect(asked).toEqual([])
+  await expect(rows(app).first()).toContainText('待领取')
 })

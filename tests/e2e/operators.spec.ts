@@ -1,5 +1,5 @@
 import { expect, test, type App } from '../support/app'
-import { rows } from '../support/steps'
+import { face, rows } from '../support/steps'
 
 const LIST = '/system/user/list'
 const names = (app: App) => rows(app).locator('.name')
@@ -105,4 +105,12 @@ test('an operator is edited only once loaded, and saved once', async ({ app }) =
   expect(saves.map((request) => request.postDataJSON())).toMatchObject([
     { userId: '102', nickName: '林书远', roleIds: [3], deptId: 102 },
   ])
+})
+
+test('a new operator waits for the roles, which can be asked for again', async ({ app }) => {
+  await app.reply('/system/role/list', { code: 403 })
+  await app.start('pages/systemUser/index?mode=add')
+  await app.button('重试').click()
+  await face(app, '角色').click()
+  await expect(app.screen.getByRole('option', { name: '财务' })).toBeVisible()
 })

@@ -112,7 +112,12 @@ test('only an answer says that a side is closed; no form over it starts empty', 
   await expect(app.screen).toContainText(NO_RIGHT)
 
   await app.button('更多').click()
-  await expect(folded(app).getByRole('menuitem')).toHaveText(['修改采购备注', '修改车辆标签'])
+  await expect(folded(app).getByRole('menuitem')).toHaveText([
+    '修改采购备注',
+    '修改销售备注',
+    '修改分期信息',
+    '修改车辆标签',
+  ])
   await app.open(link(CAR.settling, 'pages/viewDetails/updateSource'))
   await expect(app.screen).toContainText(NO_RIGHT)
   await expect(app.button('确认')).toHaveCount(0)
@@ -122,12 +127,11 @@ test('only an answer says that a side is closed; no form over it starts empty', 
   await app.open(link(CAR.settling))
   await tab(app, '出售信息').click()
   await expect(app.screen).toContainText(NO_RIGHT)
-  await expect(bar(app)).toHaveText(['结账', '修改车辆标签'])
+  await expect(bar(app)).toHaveText(['结账', '修改采购价', '更多'])
 
+  // What was withheld is asked for before it is replaced.
   const asked = app.sent('/ordParam/detail')
-  await app.reply('/ordDetailQry', success({ ordSellInfoFlg: true, ordSellInfoVo: null }))
-  await app.open(link(CAR.settling))
-  await tapTo(app, '修改销售备注', FORM)
+  await more(app, '修改销售备注', FORM)
   await expect(input(app, '随车赠品')).toHaveValue('脚垫')
   expect(bodies(asked)).toEqual([{ carOrderNo: CAR.settling.carOrderNo, bizSceneCode: 'SELL_REMARK_PARM' }])
 })

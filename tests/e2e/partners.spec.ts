@@ -1,6 +1,6 @@
 import { expect, test, type App } from '../support/app'
 import { photo, pickFiles } from '../support/files'
-import { input, told } from '../support/steps'
+import { input, lastOf, told } from '../support/steps'
 
 const LIST = 'pages/personnelManagement/index'
 const FORM = 'pages/personnelManagement/personMentDetail'
@@ -113,6 +113,27 @@ test('a new partner completes the data on a poor connection, signs and reaches t
   await app.isOn(VIEWER)
   await app.screen.frameLocator('iframe').getByRole('button', { name: '确认签署' }).click()
   await app.isOn('pages/work/index')
+})
+
+test('at the gate a stored phone is judged, a masked card number is not', async ({ app }) => {
+  const data = {
+    userId: 9,
+    infoComplete: 'N',
+    nickName: '韩一鸣',
+    idCard: '99010119900307451x',
+    bankNo: '6299 **** 8903',
+    bankPhone: '123',
+    email: 'han@example.com',
+    idCardAddress: '滨江路6号',
+  }
+  await app.page.route(/\/system\/userPartner\/\d+(\?|$)/, (route) => route.fulfill({ json: { code: 200, data } }))
+  await app.start('', 'partner-new')
+  await expect(input(app, '银行卡预留手机号码')).toHaveValue('123')
+  const saved = app.sent('/userPartner/update')
+  await passChecks(app, [['请输入正确的手机号码', '银行卡预留手机号码', '13900001111']])
+  expect(saved).toHaveLength(0)
+  await submit(app).click()
+  await lastOf(saved).toMatchObject({ ...data, bankPhone: '13900001111' })
 })
 
 test('a pull-down brings the stored data back once the partner agrees', async ({ app }) => {

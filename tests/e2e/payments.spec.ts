@@ -46,10 +46,9 @@ test('a purchase is found, paid by hand once and reviewed; order and list show h
 
   await tapAndRead(app, '付款提交', '请选择付款方式')
   await pickToPay(app, '付款方式', '人工付款')
-  await tapAndRead(app, '付款提交', '请选择人工付款方式')
-  await pickToPay(app, '人工付款方式', '微信')
   await tapAndRead(app, '付款提交', '请选择款项类型')
   await pickToPay(app, '款项类型', '进度款')
+  await pickToPay(app, '人工付款方式', '微信')
   await tapAndRead(app, '付款提交', '请选择账户名称')
   await pickToPay(app, '账户名称', '门店微信')
   await input(app, '处理备注').fill('第二笔车款')
@@ -111,6 +110,20 @@ test('the list keeps rows and totals to the same criteria, and tells why it has 
   await tab(app, '购车付款').click()
   await expect(app.toast).toHaveText('系统正在对账')
   expect(bodyOf(pages.at(-1))).toMatchObject({ jrnBigType: '01', paySts: 'P', settleType: '' })
+})
+
+test('an accepted payment reads so, though its order can’t be loaded anew', async ({ app }) => {
+  await app.start(paymentOf(COMMISSION.simplePayee))
+  await pickToPay(app, '款项类型', '其他')
+  await pickToPay(app, '账户名称', '门店现金')
+  const paid = app.sent('/updSingle')
+  const answer = await app.hold('/updSingle')
+  await app.button('付款提交').click()
+  await expect.poll(() => paid.length).toBe(1)
+  await app.lose(`/purchase/${COMMISSION.simplePayee}-1`)
+  await answer()
+  await expect(app.screen.getByRole('alert')).toContainText('刷新失败')
+  await expect(app.toast).toHaveText('操作成功')
 })
 
 test('a payment whose answer was lost shows that it was booked', async ({ app }) => {

@@ -196,6 +196,17 @@ test('a new receipt whose answer is lost stays in the form, and is not booked ag
   expect(bodyOf(added[0])).not.toHaveProperty('accId')
 })
 
+test('a new receipt asks again whether its account is to be named', async ({ app }) => {
+  const added = app.sent('/vorn/rece')
+  await app.lose('/switchQry')
+  await app.start(`${FORM}?type=add&carOrderNo=${unpaid}`)
+  await input(app, '收款金额').fill('500')
+  await accept(app, '人工收款方式', '款项类型', '到账时间')
+  await expect(app.row('账户名称')).toHaveCount(0)
+  await tapAndRead(app, '确定', '请选择账户名称')
+  expect(added).toHaveLength(0)
+})
+
 test('a card payment that arrives meanwhile is not taken for the new receipt that was lost', async ({ app }) => {
   await app.start(`${ORDER}?carOrderNo=${unpaid}`, 'admin~account-switch')
   await tapTo(app, '新增人工收款', FORM)

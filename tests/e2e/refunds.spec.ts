@@ -339,6 +339,17 @@ test('each tab shows only its own answer, and a person pays through a link that 
   expect(sent).toHaveLength(4)
 })
 
+test('without the accounts a tab makes no order, and asks for them again', async ({ app }) => {
+  const sent = app.sent('/payCnlDetail')
+  await app.start(payOut(REFUND.toPay))
+  await expect(app.button('更换付款账户')).toBeVisible()
+  await app.reply('/account/allList', { code: 403 })
+  await tab(app, '银企直联').click()
+  await app.button('重试').click()
+  await expect(qrCode(app)).toBeVisible()
+  expect(bodies(sent)).toMatchObject([{ payMode: '07', accNo: '6299010188007730152' }])
+})
+
 test('a company is told where to pay, and an answer without an amount is no payment', async ({ app }) => {
   const sent = app.sent('/payCnlDetail')
   await app.start(payOut(REFUND.toPayByCompany))

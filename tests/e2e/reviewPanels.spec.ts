@@ -191,8 +191,11 @@ test('a batch sale is returned, never rejected; it hands on its cars and its buy
 })
 
 test('a sale remark shows its old values above its new ones, and nothing can be edited', async ({ app }) => {
+  await app.reply('/getFormId', { code: 403 })
   await app.start(linkOn('360', 'sellOutReturned'))
   await expect(app.screen.getByRole('heading', { level: 2 })).toHaveText(['基本信息', '修改前信息', '修改后信息'])
+  await expect(app.button('通过')).toBeVisible()
+  await exactRegion(app, '修改后信息').getByRole('button', { name: /重试/ }).click()
   await expect.poll(() => valuesIn(exactRegion(app, '修改后信息'))).toMatch(/脚垫、行车记录仪[^]*送车上门/)
   expect(await valuesIn(exactRegion(app, '修改前信息'))).toContain('脚垫')
   expect(await valuesIn(exactRegion(app, '修改前信息'))).not.toMatch(/行车记录仪|送车上门/)

@@ -1,5 +1,5 @@
 import { expect, test, type App } from '../support/app'
-import { backTo, bodies, bodyOf, input, rows, tapTo, turn } from '../support/steps'
+import { backTo, bodies, bodyOf, input, lastOf, rows, tapTo, told, turn } from '../support/steps'
 
 const [ORDERS, FORM, SUCCESS, RECORDS, DETAIL, COVERED] = [
   'pages/invoiceApply/ordList/index',
@@ -127,20 +127,30 @@ test('an answer without a record leaves the form open for another try', async ({
   expect(applied).toHaveLength(2)
 })
 
-test('without its prefill, or without an amount, no application is sent', async ({ app }) => {
+test('without its prefill, a title or a tax number no application is sent; its amount is not judged', async ({
+  app,
+}) => {
   const applied = app.sent('/insertInvoiceApply')
   await app.lose('/chargeDetail')
   await app.start(formFor('FW26000900'))
   await expect(app.button('重试')).toBeVisible()
   await expect(app.button('确定')).toHaveCount(0)
 
-  const buyer = { compName: '望舟', socialCreditCode: '9199', emailAddress: 'a@example.com', invoiceAmount: null }
-  await app.reply('/chargeDetail', { code: '000000', data: buyer })
-  await app.button('重试').click()
-  await setCategory(app, '普通发票')
-  await app.button('确定').click()
-  await expect(app.toast).toHaveText('发票金额为0，无法开具发票')
+  for (const [buyer, message] of [
+    [{ compName: null }, '请填写发票抬头'],
+    [{ compName: '望舟' }, '请填写单位税号'],
+    [{ compName: '望舟', socialCreditCode: '9199', invoiceAmount: null }, '请填写电子邮箱'],
+  ] as const) {
+    await app.reply('/chargeDetail', { code: '000000', data: buyer })
+    await app.open(formFor('FW26000900'))
+    await setCategory(app, '普通发票')
+    await app.button('确定').click()
+    await told(app, message)
+  }
   expect(applied).toHaveLength(0)
+  await input(app, '电子邮箱').fill('caiwu@example.com')
+  await app.button('确定').click()
+  await lastOf(applied).toMatchObject({ compName: '望舟', invoiceAmount: 0 })
 })
 
 test('an invoice that is being issued is revoked, and no other offers it', async ({ app }) => {

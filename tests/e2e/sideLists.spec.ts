@@ -2,16 +2,19 @@ import type { Route } from '@playwright/test'
 import { COMMISSION } from '../../sample/payments/commissions'
 import { BATCH } from '../../sample/payments/batchSeeds'
 import { REFUND } from '../../sample/collections/refundSeeds'
-import { childId, COLLECTION } from '../../sample/collections/seeds'
+import { COLLECTION } from '../../sample/collections/seeds'
 import { CLAIM } from '../../sample/fees/seeds'
+import { GROUP } from '../../sample/groupPurchase/seeds'
 import { PRESALE, RECEIPT } from '../../sample/presale/numbers'
 import { dueNumber } from '../../sample/world/dues'
 import { ENTRY as BOOKED } from '../../sample/world/journal'
 import { CAR } from '../../sample/world/lot'
+import { PAYEE } from '../../sample/world/parties'
+import { STAFF } from '../../sample/world/parties'
 import { expect, test, type App } from '../support/app'
-import { pickCar, pickToPay } from '../support/errands'
-import { addFiles, photo } from '../support/files'
-import { face, fill, input, keyIn, lastOf, pick, sheet, success, tab, tapTo, turn } from '../support/steps'
+import { fillArrival, fillPayOut, pickCar, pickToPay } from '../support/errands'
+import { photo } from '../support/files'
+import { face, fill, input, keyIn, lastOf, pick, sheet, success, tapTo, turn } from '../support/steps'
 
 const [ENTRY, INCOME, RECEIPT_FORM] = [
   'pages/accountMent/remeBrushstroke',
@@ -19,7 +22,6 @@ const [ENTRY, INCOME, RECEIPT_FORM] = [
   'pages/sellCollMent/addSelfColl',
 ]
 const OUTBOUND = `pages/carMent/footer/inventSts?carId=${CAR.showpiece.carId}`
-const PERSON = 'pages/accountOpen/person'
 const payment = (name: string, ordNo: string) => `pages/paymentManagement/${name}?ordNo=${ordNo}`
 const purchase = dueNumber('purchase', 'out', CAR.partlyPaid.carOrderNo)
 const fee = dueNumber('fee', 'out', CLAIM.monthlyPolish)
@@ -30,8 +32,9 @@ const receiptNo = (number: number) => `SKSA${carOrderNo.slice(2)}1-${number}`
 const always = (app: App, endpoint: string, answer: Parameters<Route['fulfill']>[0]) =>
   app.page.route(
     ({ pathname }) => pathname.startsWith('/api/') && pathname.includes(endpoint),
-    (route) => route.fulfill(answer),
+    (route) => (answer ? route.fulfill(answer) : route.abort()),
   )
+const LOST = undefined
 const REFUSED = { json: { code: 403 } }
 const BROKEN = { status: 500, body: 'Bad Gateway' }
 
@@ -58,10 +61,25 @@ async function enterExpense(app: App) {
   await pickCar(app, '310152', ENTRY)
   await input(app, '金额').fill('268.50')
 }
-async function enterPerson(app: App) {
-  await fill(app, { 交易人姓名: '陆星野', 交易人身份证号: '990101199003074517', 交易人手机号: '13900001111' })
-  await pick(app, '是否开通电子账户', '是')
-  await fill(app, { 结算账号: '6288' })
+
+async function enterDaily(app: App) {
+  for (const [label, name] of Object.entries({ '收/支': '支出', 费用类型: '日常费用', 费用项目: '差旅费' }))
+    await pick(app, label, name)
+  await pick(app, '付款/收款方式', '现金')
+  await input(app, '金额').fill('268.50')
+}
+const storedIncome = {
+  id: 1,
+  status: 'S',
+  expenseGroupName: '销售相关',
+  feeId: 223,
+  feeNm: '过户服务费收入',
+  carOrderNo: CAR.sold.carOrderNo,
+  carBrand: '砺远X7',
+  feeAmt: '432.1000',
+  feeAttribute: '',
+  incomeModId: 293,
+  dealTime: '2025-03-01 10:00:00',
 }
 
 interface Errand {
@@ -86,29 +104,6 @@ const errands: Record<string, Errand> = {
     endpoint: '/updSingle',
     sent: { payMode: '05', paymentType: '08' },
   },
-  'a payment by e-account, without the accounts': {
-    open: payment('payDispose', `${COMMISSION.noBranch}-1`),
-    lists: { '/account/allList': REFUSED },
-    async fill(app) {
-      await pickToPay(app, '付款方式', '电子账户支付')
-      await pickToPay(app, '款项类型', '其他')
-    },
-    button: '付款提交',
-    endpoint: '/payUpdateInfo',
-    sent: { payMode: '06', accId: '' },
-  },
-  'a payment, without the company’s modes': {
-    open: payment('payDispose', `${purchase}-2`),
-    lists: { '/payConfigQuery': REFUSED, '/switchQry': BROKEN },
-    async fill(app) {
-      await pickToPay(app, '付款方式', '人工付款')
-      await pickToPay(app, '人工付款方式', '微信')
-      await pickToPay(app, '款项类型', '进度款')
-    },
-    button: '付款提交',
-    endpoint: '/updSingle',
-    sent: { payMode: '05', offlinePayforType: '282' },
-  },
   'a car’s fee by e-account, without the payers': {
     open: payment('payDispose', `${fee}-1`),
     lists: { '/trader/listQuery': REFUSED, '/payWarn': { json: success({}) } },
@@ -120,17 +115,14 @@ const errands: Record<string, Errand> = {
   'a batch by e-account, without the payers': {
     open: payment('mergepay', BATCH.open),
     lists: { '/trader/listQuery': REFUSED, '/payWarn': { json: success({}) } },
-    async fill(app) {
-      await pick(app, '付款方式', '电子账户支付')
-      await pick(app, '款项类型', '其他')
-    },
+    fill: (app) => pick(app, '付款方式', '电子账户支付'),
     button: '付款提交',
     endpoint: '/payUpdateInfo',
     sent: { payMode: '06' },
   },
   'a launched payment by hand, without its ways': {
     open: payment('launchPay', dueNumber('purchase', 'out', CAR.unpaid.carOrderNo)),
-    lists: { '/feeDownList': REFUSED, '/account/allList': { json: success(null) } },
+    lists: { '/feeDownList': { json: success(null) }, '/switchQry': BROKEN },
     async fill(app) {
       await pick(app, '收款人', '贺松年 澜江银行(8903)')
       await pick(app, '付款方式', '人工付款')
@@ -140,32 +132,18 @@ const errands: Record<string, Errand> = {
     endpoint: '/updSingle',
     sent: { payMode: '05', paymentType: '01' },
   },
-  'a new receipt, without any of its lists': {
-    open: `${RECEIPT_FORM}?type=add&carOrderNo=${CAR.soldWithTradeIn.carOrderNo}`,
-    lists: { '/feeDownList': REFUSED, '/sell_pay_type': { json: success([]) }, '/account/allList': REFUSED },
-    async fill(app) {
-      await input(app, '收款金额').fill('500')
-      await turn(app, app.row('到账时间').locator('.face'))
-    },
-    button: '确定',
-    endpoint: '/vorn/rece',
-    sent: { receAmount: '500' },
-  },
   'an arrival, without the accounts': {
     open: `pages/collectionMent/collDetail/index?id=${COLLECTION.open}`,
-    lists: { '/account/allList': REFUSED, '/feeDownList': REFUSED },
-    async fill(app) {
-      await tab(app, '线下收款').click()
-      await addFiles(app, app.button(/添加图片/), photo(1))
-    },
+    lists: { '/account/allList': LOST },
+    fill: (app) => fillArrival(app, photo(1)),
     button: '提交收款信息',
     endpoint: '/stdreceDetails',
     sent: { payType: '01', accNo: '' },
   },
   'a manual pay-out, without the accounts': {
     open: `pages/collectionMent/collRefund/dealPayment?ordNo=${dueNumber('refund', 'out', REFUND.toPay)}`,
-    lists: { '/account/allList': REFUSED, '/feeDownList': REFUSED },
-    fill: (app) => addFiles(app, app.button(/添加图片/), photo(1)),
+    lists: { '/account/allList': LOST },
+    fill: fillPayOut,
     button: '提交付款信息',
     endpoint: '/payCnlDetail',
     sent: { payMode: '05', accNo: '' },
@@ -184,11 +162,21 @@ const errands: Record<string, Errand> = {
   },
   'the income of a car that has no bodies': {
     open: INCOME,
-    lists: { '/costAttributionList': { json: success([]) }, '/feeDownList': { json: success(null) } },
-    fill: (app) => pickIncome(app),
+    lists: { '/costAttributionList': { json: success(null) } },
+    async fill(app) {
+      await pickIncome(app)
+      await pick(app, '收款方式', '现金')
+    },
     button: '确认收入',
     endpoint: '/addIncome/verify',
-    sent: { feeAttribute: '11', incomeModId: '' },
+    sent: { feeAttribute: '11' },
+  },
+  'a stored income without a body, whose car’s bodies are refused': {
+    open: `${INCOME}?id=1`,
+    lists: { '/costAttributionList': REFUSED, '/addIncome/detail': { json: success(storedIncome) } },
+    button: '确认收入',
+    endpoint: '/addIncome/verify',
+    sent: { feeAttribute: '' },
   },
   'the expense of a car whose bodies are refused': {
     open: ENTRY,
@@ -200,6 +188,18 @@ const errands: Record<string, Errand> = {
     button: '确定',
     endpoint: '/accountMakeNote',
     sent: { feeAttribute: 11, feeAmt: '268.50' },
+  },
+  'a daily expense of a company without bodies': {
+    open: ENTRY,
+    lists: { '/tradingPartners/downList': { json: success(null) } },
+    async fill(app) {
+      await enterDaily(app)
+      await expect(app.row('费用归属')).toHaveCount(0)
+      await expect(app.row('账户名称')).toContainText('无需选择')
+    },
+    button: '确定',
+    endpoint: '/accountMakeNote',
+    sent: { feeAttribute: '', accId: '' },
   },
   'the income of an item whose form is refused without a code': {
     open: INCOME,
@@ -213,14 +213,6 @@ const errands: Record<string, Errand> = {
     endpoint: '/addIncome/commint',
     sent: { feeNm: '保险返点', feeDetailForm: '' },
   },
-  'a car that leaves, where its form is refused': {
-    open: OUTBOUND,
-    lists: { '/getFormId': BROKEN },
-    fill: (app) => pick(app, '库存状态', '车辆出库'),
-    button: '确定',
-    endpoint: '/inventoryStsFlow',
-    sent: { inventorySts: 'OUTBOUND' },
-  },
   'a car that leaves, where its form can’t be read': {
     open: OUTBOUND,
     lists: { '/getFormId': { json: success({ formContent: '{' }) } },
@@ -228,50 +220,6 @@ const errands: Record<string, Errand> = {
     button: '确定',
     endpoint: '/inventoryStsFlow',
     sent: { inventorySts: 'OUTBOUND' },
-  },
-  'a trading person, without the banks': {
-    open: PERSON,
-    lists: { '/bankName/listQuery': REFUSED },
-    fill: enterPerson,
-    button: '确定',
-    endpoint: '/tradePerson/mng/add',
-    sent: { isOpenElec: 'Y', accountBnkNm: '', selectBankProCity: '', accountSubLbnkNm: '' },
-  },
-  'a trading person, without the cities of the bank': {
-    open: PERSON,
-    lists: { '/bankCityName/listQuery': REFUSED },
-    async fill(app) {
-      await enterPerson(app)
-      await pick(app, '结算行开户行', '澜江银行')
-    },
-    button: '确定',
-    endpoint: '/tradePerson/mng/add',
-    sent: { accountBnkNm: '澜江银行', selectBankProCity: '', accountSubLbnkNm: '' },
-  },
-  'a trading body, without the branches of another city': {
-    open: 'pages/accountOpen/index?tradeBodyId=14',
-    lists: { '/brBank/listQuery': { json: success([]) } },
-    async fill(app) {
-      await pick(app, '结算账户类型', '对公')
-      await pick(app, '开户行城市', '浙江省', '宁波市')
-    },
-    button: '确定',
-    endpoint: '/settleAcctSubmit',
-    sent: { accountCity: '宁波市', openAccBank: '' },
-  },
-  'a dealer’s registration, without the salesmen': {
-    open: 'pages/dealerAuthCheck/auditOpinion?status=S&regAuthId=RZ26000202',
-    lists: { '/salesList': REFUSED },
-    button: '确定',
-    endpoint: '/authAudit',
-    sent: { status: 'S', tokerSalesman: '' },
-  },
-  'a customer, without the regions': {
-    open: 'pages/interiorClient/updateClient?carUsrId=1&name=顾南舟',
-    lists: { '/cityName/listQuery': REFUSED },
-    button: '确定',
-    endpoint: '/cust/data/edit',
-    sent: { name: '顾南舟', proCity: '' },
   },
 }
 
@@ -286,31 +234,195 @@ for (const [name, { open, lists, fill, button, endpoint, sent }] of Object.entri
   })
 }
 
-test('a list that is lost is still demanded, and can be asked again', async ({ app }) => {
-  await app.page.route('**/feeDownList', (route) => route.abort())
-  await app.start(payment('payDispose', `${purchase}-2`))
-  await pickToPay(app, '付款方式', '人工付款')
-  await app.button('付款提交').click()
-  await expect(app.row('人工付款方式')).toContainText('请选择人工付款方式')
-  await face(app, '人工付款方式').click()
-  await app.page.unroute('**/feeDownList')
-  await app.button('重试').click()
-  await expect(sheet(app)).toContainText('微信')
-})
+interface Demand extends Omit<Errand, 'lists'> {
+  user?: string
+  /** The list that doesn't come at first, and its answer until then. */
+  list: [endpoint: string, answer: Parameters<Route['fulfill']>[0]]
+  row: string
+  message: string
+  /** What is picked once the list is there. */
+  choice: string[]
+}
 
-test('a row whose picker says that it is empty is not demanded', async ({ app }) => {
-  await always(app, '/feeDownList', REFUSED)
-  await alter(app, '/quickReceDetails', { offlinePayType: '' })
-  await app.start(`pages/collectionMent/collDetail/index?id=${childId(COLLECTION.partlyPaid, 3)}`)
-  await face(app, '人工收款类型').click()
-  await expect(sheet(app)).toContainText('暂无可选项')
-  await sheet(app).getByRole('button', { name: '取消' }).click()
-  const requests = app.sent('/standardReceDetailConfirm')
-  await app.button('确认收款已到账').click()
-  await app.answer('收款已到账')
-  await lastOf(requests).toMatchObject({ offlinePayType: '' })
-  await app.page.unrouteAll({ behavior: 'ignoreErrors' })
-})
+const demands: Record<string, Demand> = {
+  'the payee of a collection': {
+    open: 'pages/collectionMent/collAdd/index',
+    list: ['/qryReceList', BROKEN],
+    async fill(app) {
+      await keyIn(app, face(app, '本次收款金额'), '9')
+      await pick(app, '费用类型', '日常费用')
+      await tapTo(app, face(app, '费用项'), 'pages/collectionMent/collAdd/feeList')
+      await tapTo(app, '车位转租', 'pages/collectionMent/collAdd/index')
+    },
+    button: '去收款',
+    row: '收款方',
+    message: '收款方不能为空',
+    choice: ['澜舟二手车经纪有限公司'],
+    endpoint: '/createOtherOrder',
+    sent: { payeeId: 12 },
+  },
+  'the payee of a launched payment': {
+    open: payment('launchPay', dueNumber('purchase', 'out', CAR.unpaid.carOrderNo)),
+    list: ['/payeeDropList', REFUSED],
+    async fill(app) {
+      await pick(app, '付款方式', '人工付款')
+      await pick(app, '款项类型', '定金')
+      await pick(app, '账户名称', '门店现金')
+    },
+    button: '确定',
+    row: '收款人',
+    message: '请选择收款人',
+    choice: ['贺松年 澜江银行(8903)'],
+    endpoint: '/updSingle',
+    sent: { recId: PAYEE.longCard, accId: '54' },
+  },
+  'the mode of a payment': {
+    open: payment('payDispose', `${COMMISSION.noBranch}-1`),
+    list: ['/payConfigQuery', BROKEN],
+    fill: (app) => pick(app, '款项类型', '其他'),
+    button: '付款提交',
+    row: '付款方式',
+    message: '请选择付款方式',
+    choice: ['电子账户支付'],
+    endpoint: '/payUpdateInfo',
+    sent: { payMode: '06', accId: '52' },
+  },
+  'the e-account that pays': {
+    open: payment('payDispose', `${COMMISSION.noBranch}-1`),
+    list: ['/account/allList', REFUSED],
+    async fill(app) {
+      await pick(app, '付款方式', '电子账户支付')
+      await pick(app, '款项类型', '其他')
+    },
+    button: '付款提交',
+    row: '账户名称',
+    message: '请选择账户名称',
+    choice: ['城东分公司电子账户'],
+    endpoint: '/payUpdateInfo',
+    sent: { payMode: '06', accId: '52' },
+  },
+  'the bank account that pays a batch': {
+    open: payment('mergepay', BATCH.open),
+    list: ['/wpqAcc/allList', BROKEN],
+    async fill(app) {
+      await pick(app, '付款方式', '银企直连付款')
+      await pick(app, '开户银行', '招商银行')
+    },
+    button: '付款提交',
+    row: '付款账户',
+    message: '请选择付款账户',
+    choice: ['陆景行一卡通'],
+    endpoint: '/payWpq',
+    sent: { payMode: '07', wpqPayId: '83' },
+  },
+  'the body of a daily expense': {
+    open: ENTRY,
+    user: 'admin~account-switch',
+    list: ['/tradingPartners/downList', BROKEN],
+    fill: enterDaily,
+    button: '确定',
+    row: '费用归属',
+    message: '请选择费用归属',
+    choice: ['澜舟二手车经纪有限公司'],
+    endpoint: '/accountMakeNote',
+    sent: { feeAttribute: 12 },
+  },
+  'the account of an expense': {
+    open: ENTRY,
+    list: ['/account/allList', BROKEN],
+    async fill(app) {
+      await enterDaily(app)
+      await pick(app, '费用归属', '滨江岫禾汽车服务有限公司')
+    },
+    button: '确定',
+    row: '账户名称',
+    message: '请选择账户名称',
+    choice: ['滨江汽服基本户'],
+    endpoint: '/accountMakeNote',
+    sent: { feeAttribute: 14, accId: 64 },
+  },
+  'the way of a group purchase’s payment': {
+    open: `pages/carGroupBuying/purcPayDetail?carCtrlOrdNo=${GROUP.withAgreements}&payAmount=412800.00`,
+    list: ['/feeDownList', BROKEN],
+    button: '提交',
+    row: '人工付款方式',
+    message: '请输入人工付款方式',
+    choice: ['现金'],
+    endpoint: '/purcPaySubmit',
+    sent: { payAmount: '412800.00', offlinePayforType: 284 },
+  },
+  'the way of a receipt': {
+    open: `${RECEIPT_FORM}?type=add&carOrderNo=${CAR.soldWithTradeIn.carOrderNo}`,
+    list: ['/feeDownList', BROKEN],
+    async fill(app) {
+      await input(app, '收款金额').fill('500')
+      await turn(app, app.row('到账时间').locator('.face'))
+      await pick(app, '款项类型', '定金')
+      await pick(app, '账户名称', '门店现金')
+    },
+    button: '确定',
+    row: '人工收款方式',
+    message: '请选择人工收款方式',
+    choice: ['现金'],
+    endpoint: '/vorn/rece',
+    sent: { receAmount: '500' },
+  },
+  'the salesman of a dealer’s registration': {
+    open: 'pages/dealerAuthCheck/auditOpinion?status=S&regAuthId=RZ26000202',
+    list: ['/salesList', REFUSED],
+    button: '确定',
+    row: '分配业务员',
+    message: '请选择分配业务员',
+    choice: [STAFF.guest.nickName],
+    endpoint: '/authAudit',
+    sent: { status: 'S', tokerSalesman: '2' },
+  },
+  'the department of a new partner': {
+    open: 'pages/personnelManagement/personMentDetail',
+    list: ['/userDept', BROKEN],
+    fill: (app) => fill(app, { 人员姓名: '陆星野', 手机号码: '13900001111', 登录账号: 'lu_xy' }),
+    button: '确定',
+    row: '归属部门',
+    message: '请选择归属部门',
+    choice: ['渠道拓展部'],
+    endpoint: '/userPartner/insert',
+    sent: { deptId: '104' },
+  },
+  'the region of a customer': {
+    open: 'pages/interiorClient/updateClient?carUsrId=7002&name=毛子昂',
+    list: ['/cityName/listQuery', REFUSED],
+    button: '确定',
+    row: '归属地',
+    message: '请选择归属地',
+    choice: ['浙江省', '宁波市'],
+    endpoint: '/cust/data/edit',
+    sent: { proCity: '浙江省-宁波市' },
+  },
+}
+
+for (const [name, demand] of Object.entries(demands)) {
+  const { open, user, list, fill, button, row, message, choice, endpoint, sent } = demand
+  test(`${name} is demanded though its list fails, and goes out once that has come`, async ({ app }) => {
+    await always(app, ...list)
+    await app.start(open, user)
+    await fill?.(app)
+    const requests = app.sent(endpoint)
+    await app.button(button).click()
+    await expect(app.row(row)).toContainText(message)
+    await face(app, row).click()
+    const retry = sheet(app).getByRole('button', { name: '重试' })
+    await expect(retry).toBeVisible()
+    expect(requests).toHaveLength(0)
+
+    await app.page.unrouteAll()
+    await retry.click()
+    await expect(retry).toHaveCount(0)
+    await sheet(app).getByRole('button', { name: '取消' }).click()
+    await pick(app, row, ...choice)
+    await app.button(button).click()
+    await lastOf(requests).toMatchObject(sent)
+  })
+}
 
 interface Stored extends Omit<Errand, 'lists'> {
   /** The record's endpoint, and what its answer holds. */

@@ -271,6 +271,11 @@ test('the decision screen sends one task or a batch, and the list beneath hears 
     `${DECISION}?type=BACK&flowTaskId=${flowTaskId}&ordTaskId=${ordTaskId}&ordTaskType=70&msgKey=M1&trans=t`,
   )
   await opinion(app).fill('请补充登记证')
+  await app.page.route(
+    `**${DECIDE}`,
+    async (route) => route.fulfill({ json: { ...(await (await route.fetch()).json()), code: 200 } }),
+    { times: 1 },
+  )
   await tapTo(app, '确定', LIST)
   await expect(app.toast).toHaveText('提交成功')
   await expect.poll(() => total(app)).toBe(waiting - 1)

@@ -1,5 +1,5 @@
 import { expect, test } from '../support/app'
-import { bodies, OFFLINE, told } from '../support/steps'
+import { bodies, input, lastOf, OFFLINE, told } from '../support/steps'
 
 test('a threshold that the back end has numbered at a lost save keeps its number at the next', async ({ app }) => {
   const item = { warningName: '资金占用', warningValue: '5', warningSwitch: 'Y', id: null }
@@ -19,4 +19,27 @@ test('a threshold that the back end has numbered at a lost save keeps its number
     [{ ...item, warningValue: '7' }],
     [{ ...item, warningValue: '8', id: 12 }],
   ])
+})
+
+test('refused targets leave a salesman’s thresholds open, and are not sent', async ({ app }) => {
+  await app.page.route('**/reportDataConfig/detail/query', (route) => route.fulfill({ json: { code: 403 } }))
+  await app.start('pages/dataDoard/warnSet?configCategory=07&userId=4')
+  const [limits, targets] = [app.sent('/homeWarning/infoSet'), app.sent('/reportDataConfig/set')]
+  await app.screen.getByRole('checkbox').click()
+  await input(app, '预警值').fill('600000')
+  await expect(app.button('重试')).toBeVisible()
+  await app.button('确定').click()
+  await lastOf(limits).toMatchObject({ userId: '4', warningSetList: [{ warningValue: '600000' }] })
+  await told(app, '设置成功')
+  expect(targets).toHaveLength(0)
+})
+
+test('the number 0 is no threshold: its row asks for one, and the save stops', async ({ app }) => {
+  await app.reply('/homeWarning/infoQry', {
+    data: { carWarningList: [{ warningName: '库龄', warningValue: 0, warningSwitch: 'Y' }] },
+  })
+  await app.start('pages/dataDoard/warnSet')
+  await expect(input(app, '预警值')).toHaveValue('')
+  await app.button('确定').click()
+  await told(app, '请设置【库龄】预警值')
 })

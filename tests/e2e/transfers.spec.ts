@@ -40,6 +40,7 @@ test('from the workbench the papers of a buy-in are read, checked, and sent once
   await expect(bar(app)).toHaveText(['联系采购员', '联系购车人', '提交买入过户信息'])
   expect(bodies(orders)).toEqual([{ ordTaskId, carOrderNo, ordTaskType: '50' }])
 
+  await app.reply(SAVED, { code: 'CAR10021', msg: '暂无过户信息' })
   await tapTo(app, '提交买入过户信息', BUY_FORM)
   await pickFiles(face(app, '行驶证(买入过户)'), photo(1))
   await expect(app.row('买入过户日期')).toContainText('2021-06-18')

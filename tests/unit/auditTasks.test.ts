@@ -1,10 +1,10 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { h } from 'vue'
-import { ordAuditTaskList, purcAudit } from '@/api/audit/decisions'
+import { ordAuditTaskList, purcAudit, purcCheck } from '@/api/audit/decisions'
 import { batchSellAudit } from '@/api/audit/details'
 import { qryCurrentNodeData } from '@/api/audit/flows'
 import type { AuditTaskRef } from '@/api/audit/tasks'
-import { getFormId, ordRemarkParamUpdDetail } from '@/api/forms'
+import { ordRemarkParamUpdDetail } from '@/api/forms'
 import { decideTask } from '@/areas/audit/decisions'
 import { contractLink } from '@/areas/audit/links'
 import { PASS, PURCHASER, REJECT, RETURN, type Reading } from '@/areas/audit/taskActions'
@@ -175,14 +175,12 @@ describe('the frame of a task', () => {
 })
 
 test.each([
-  ['350', 'PURC_REMARK_PARM', '{"fields":[{"name":"a"}]}', { fields: [{ name: 'a' }] }],
-  ['360', 'SELL_REMARK_PARM', '{"fields":', undefined],
-])('a remark change %s comes with the form %s, if that can be read', async (ordTaskType, bizSceneCode, text, form) => {
+  ['350', 'PURC_REMARK_PARM'],
+  ['360', 'SELL_REMARK_PARM'],
+])('a remark change %s is read in the form %s', async (ordTaskType, bizSceneCode) => {
   vi.mocked(ordRemarkParamUpdDetail).mockResolvedValue({ ordRemarkFormParms: { a: '1' } })
-  vi.mocked(getFormId).mockResolvedValue({ formContent: text })
   const record = await taskTypeOf({ ordTaskType }).detail!({ ordTaskId: 'T', flowTaskId: 'F' })
-  expect(record).toEqual({ ordRemarkFormParms: { a: '1' }, formContent: form })
-  expect(getFormId).toHaveBeenCalledWith({ bizSceneCode })
+  expect(record).toEqual({ ordRemarkFormParms: { a: '1' }, bizSceneCode })
 })
 
 test('a batch sale is returned in place of being rejected', async () => {
@@ -209,14 +207,14 @@ test('a maintenance claim is not decided before its correction is saved', async 
       }),
     () => h(PurcCheck),
   )
-  vi.mocked(purcAudit).mockRejectedValueOnce(new Reported())
+  vi.mocked(purcCheck).mockRejectedValueOnce(new Reported())
   await settled()
 
   const counts = []
   for (let tap = 0; tap < 3; tap++) {
     document.querySelector<HTMLElement>('.bottom-view button')!.click()
     await settled()
-    counts.push([save, vi.mocked(purcAudit)].map((call) => call.mock.calls.length))
+    counts.push([save, vi.mocked(purcCheck)].map((call) => call.mock.calls.length))
   }
   expect(counts).toEqual([
     [1, 0],

@@ -215,15 +215,12 @@ it('options follow their parent and drop the answer for a former one', async () 
   bank.value = 'C'
   void cities.ensure()
   expect([cities.state, asked.length]).toEqual(['loading', 3])
-  const outcomes = [cities.none]
   const fates = [() => asked[2]!.fail(lost), () => asked[3]!.fail(new RequestFailure('')), () => asked[4]!.answer([])]
   for (const [at, state] of (['failed', 'refused', 'ready'] as const).entries()) {
     await fates[at]!()
     expect(cities.state).toBe(state)
-    outcomes.push(cities.none)
     void cities.ensure()
   }
-  expect(outcomes).toEqual([false, false, true, true])
 })
 
 it('an empty tile that is only read opens nothing', () => {

@@ -3,6 +3,7 @@ import { describe, expect, test } from 'vitest'
 import type { CarInfoVo } from '@/api/stock/cars'
 import type { CarConfig } from '@/api/stock/config'
 import { configSections } from '@/areas/stock/carConfig'
+import { carDetailInfo } from '@/areas/stock/carDetailInfo'
 import { startDateChange } from '@/areas/stock/footerActions'
 import { innerPrices, profitOf } from '@/areas/stock/priceFigures'
 import { yesOrNo } from '@/codes/stock'
@@ -17,6 +18,7 @@ import {
   type Row,
   type Sections,
 } from '@/components/car-record-sheet/rows'
+import { useUserStore } from '@/store/modules/user'
 
 const car = (facts: Partial<CarInfoVo>): CarInfoVo => ({ carId: 7, carOrderNo: 'OD7', ...facts })
 
@@ -142,11 +144,17 @@ test.each([
   [{ productCode: 'STD', inventorySts: 'ABOLISH' }, false],
   [{ productCode: 'STD', ordStage: '10' }, true],
   [{ productCode: 'OTHER', inventorySts: 'ABOLISH' }, true],
-])('the start date of %j may change: %s', (facts, may) => {
+])('the start date of %j may change from the bottom bar: %s, and always from its row', (facts, may) => {
   setActivePinia(createPinia())
-  const { url } = startDateChange(car(facts))
-  if (may) expect(url()).toBe('/pages/carMent/enterTimeUpt?carId=7&carOrderNo=OD7&enterTime=')
-  else expect(url).toThrow('当前节点不允许进行库存开始日期修改')
+  useUserStore().permissions = ['carInfo:enterTime:update']
+  const stocked = car({ ...facts, enterTime: '9' })
+  const form = '/pages/carMent/enterTimeUpt?carId=7&carOrderNo=OD7&enterTime=9'
+  if (may) expect(startDateChange(stocked)).toBe(form)
+  else expect(() => startDateChange(stocked)).toThrow('当前节点不允许进行库存开始日期修改')
+
+  const lines = carDetailInfo.flatMap((section) => sheetsOf(section, stocked)).flatMap((sheet) => sheet.lines())
+  const row = lines.find((line) => line.kind === 'text' && line.link)
+  expect(row?.kind === 'text' && row.to?.()).toBe(form)
 })
 
 describe('the configuration sheet', () => {

@@ -5,26 +5,24 @@ import CarInput from '@/components/car-input/car-input.vue'
 import { ruleFault, useChecks, type CheckOptions, type Rule } from '@/composables/useChecks'
 import { useEditForm } from '@/composables/useEditForm'
 import { shownToast } from '@/platform/messages'
+import { AMOUNT } from '@/utils/amountEntry'
 import { onPage, settled } from '../support/screen'
 
 type Form = Record<string, unknown>
 const texts = (selector: string) => [...document.querySelectorAll(selector)].map((node) => node.textContent.trim())
 
-test.each<[Rule<Form>, Form, string | undefined, isAsFilled?: boolean]>([
+test.each<[Rule<Form>, Form, string | undefined]>([
   [{ required: '空' }, { x: ' ' }, '空'],
   [{ required: '空' }, { x: [] }, '空'],
   [{ required: '空' }, { x: 0 }, undefined],
   [{ required: '空', requiredIf: (form) => form.kind }, {}, undefined],
   [{ required: '空', requiredIf: (form) => form.kind }, { kind: '01' }, '空'],
-  [{ required: '空', from: { none: true } }, {}, undefined],
-  [{ required: '空' }, { x: '' }, '空', true],
-  [{ pattern: [/^\d+$/, '错'], fault: () => '他' }, { x: 'a' }, undefined, true],
+  [{ pattern: AMOUNT }, { x: '15000.5000' }, undefined],
+  [{ pattern: AMOUNT }, { x: '15000.5001' }, AMOUNT[1]],
   [{ pattern: [/^\d+$/, '错'], fault: () => '他' }, { x: null }, undefined],
   [{ pattern: [/^\d+$/, '错'], fault: () => '他' }, { x: 'a' }, '错'],
   [{ pattern: [/^\d+$/, '错'], fault: () => '他' }, { x: 1 }, '他'],
-])('%j over %j: %s', (rule, form, message, isAsFilled) =>
-  expect(ruleFault({ x: rule }, 'x', form, isAsFilled)).toBe(message),
-)
+])('%j over %j: %s', (rule, form, message) => expect(ruleFault({ x: rule }, 'x', form)).toBe(message))
 
 async function formOfRows(names: string[], options?: CheckOptions) {
   const rows = reactive(names)
@@ -60,13 +58,13 @@ test('only drawn rows are checked, top down, and the first fault stays marked un
   expect(save).toHaveBeenCalledWith({ a: '1', c: '3' })
 })
 
-test('a locked row is not judged, and a stored value only once it is changed', async () => {
+test('a locked row is not judged, any other is, also where its value came with the record', async () => {
   const save = vi.fn()
-  const amount = { required: '缺', pattern: [/^\d+$/, '错'] as const }
+  const number = { required: '缺', pattern: [/^\d+$/, '错'] as const }
   const edit = onPage(
     () => {
-      const edit = useEditForm<Form>({ empty: () => ({}), load: async () => ({ open: '5.0000' }), save })
-      return Object.assign(edit, { checks: useChecks(edit, { open: amount, locked: amount }) })
+      const edit = useEditForm<Form>({ empty: () => ({}), load: async () => ({ open: 'a', locked: 'b' }), save })
+      return Object.assign(edit, { checks: useChecks(edit, { open: number, locked: number }) })
     },
     ({ form, checks }) =>
       h(
@@ -80,16 +78,10 @@ test('a locked row is not judged, and a stored value only once it is changed', a
   )
   await settled()
   await edit.submit()
-  expect(save).toHaveBeenLastCalledWith({ open: '5.0000' })
-  for (const [open, message] of [
-    ['6.0000', '错'],
-    ['', '缺'],
-  ]) {
-    edit.form.open = open
-    await edit.submit()
-    expect(shownToast.value?.text).toBe(message)
-  }
-  expect(save).toHaveBeenCalledTimes(1)
+  expect([shownToast.value?.text, save.mock.calls.length]).toEqual(['错', 0])
+  edit.form.open = '6'
+  await edit.submit()
+  expect(save).toHaveBeenLastCalledWith({ open: '6', locked: 'b' })
 })
 
 test('a live row tells its fault as it is changed, and a loaded record is no change', async () => {

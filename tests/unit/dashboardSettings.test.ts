@@ -41,9 +41,8 @@ test.each<[WarningSetItem, boolean]>([
   [{ warningValue: '0' }, false],
   [{ warningValue: 0 }, true],
   [{ warningValue: null, warningSwitch: 'Y' }, true],
-  [{ warningValue: '', warningSwitch: 'N' }, false],
-  [{ warningValue: '', useCompConfigFlg: 'Y' }, false],
-  [{ warningValue: '', useCompConfigFlg: 'N' }, true],
+  [{ warningValue: '', warningSwitch: 'N' }, true],
+  [{ warningValue: '', useCompConfigFlg: 'Y' }, true],
 ])('the threshold %j stops the save: %s', (item, stops) => {
   const save = () => checkThresholds(sectionsOf({ saleManWarningList: [{ warningName: '资金', ...item }] }))
   if (stops) expect(save).toThrow('请设置【资金】预警值')

@@ -61,6 +61,7 @@ test.each<[string, Settings, unknown, string | undefined]>([
   ['input', matching('^\\d+$'), '', undefined],
   ['input', matching('/(/'), 'a', undefined],
   ['input-number', {}, '1.5', '只能输入数字'],
+  ['input-number', {}, '88000.0000', undefined],
   ['checkbox-group', { max: 2 }, [1, 2, 3], '资料最多选择2个'],
   ['checkbox-group', { min: 1 }, null, '资料最少选择1个'],
   ['checkbox-group', { min: 1, errorMsg: '请勾选' }, [], '请勾选'],
@@ -73,15 +74,6 @@ test.each<[string, Settings, unknown, string | undefined]>([
 ])('%s %j with %j: %s', (tag, settings, x, message) => {
   const checked = field(tag, settings)
   expect(ruleFailure(checked, { x }) ?? countFailure(checked, { x })).toBe(message)
-})
-
-test.each<[string, Settings, unknown]>([
-  ['input', matching('/^\\d+$/'), 'a1'],
-  ['checkbox-group', { max: 2 }, [1, 2, 3]],
-])('%s %j passes with a stored %j as long as that stands', (tag, settings, x) => {
-  const checked = field(tag, settings)
-  expect(ruleFailure(checked, { x }, { x }) ?? countFailure(checked, { x }, { x })).toBeUndefined()
-  expect(ruleFailure(checked, { x }, { x: 1 }) ?? countFailure(checked, { x }, { x: 1 })).toBeTruthy()
 })
 
 test('the files of a hidden field are not sent, those without a field are', () => {

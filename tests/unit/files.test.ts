@@ -106,9 +106,10 @@ describe('the task of an approval link', () => {
 
   test.each([
     [{ flowTaskId: '7', type: 'C' }, { flowTaskId: '7', type: 'C' }, 0],
-    [{ flowTaskId: '7' }, { ordTaskId: '1', type: 'P' }, 2],
+    [{ flowTaskId: '7' }, { ordTaskId: '1', type: 'P', msgKey: 'row' }, 2],
+    [{ flowTaskId: '7', msgKey: 'link' }, { ordTaskId: '1', type: 'P', msgKey: 'link' }, 2],
   ])('%j gives %j', async (query, task, requests) => {
-    const asked = tasks('P', [{ ordTaskId: '1' }, { ordTaskId: '2' }])
+    const asked = tasks('P', [{ ordTaskId: '1', msgKey: 'row' }, { ordTaskId: '2' }])
     expect(await getAuditParams(query)).toEqual(task)
     expect(asked).toHaveBeenCalledTimes(requests)
   })

@@ -121,11 +121,13 @@ it('without a form field, the pickers answer with the fields to merge', () => {
   expect(feeChoice({ id: 202, expenseGroup: 'CAR_MAINTENCE', ...found })).toEqual({ feeId: '202', ...found })
 })
 
-it('a fee without a group leaves the group of its form as it is', () =>
-  expect(feeChoice({ id: 202, feeNm: '维修', expenseGroup: '' }, 'feeName').value).toEqual({
-    feeName: '维修',
-    feeItem: '202',
-  }))
+it.each([
+  ['', undefined],
+  ['CAR_MAINTENCE', 'CAR_MAINTENCE'],
+])('a fee without a group, in a form that is locked to the group "%s", leaves it in %s', (locked, left) => {
+  const { value } = feeChoice({ id: 245, feeNm: '停车费' }, 'feeName', locked)
+  expect({ expenseGroup: 'CAR_MAINTENCE', ...value }).toMatchObject({ feeItem: '245', expenseGroup: left })
+})
 
 describe('a payee', () => {
   it.each([

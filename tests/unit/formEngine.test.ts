@@ -1,5 +1,6 @@
 import { describe, expect, test, vi } from 'vitest'
 import { computed, h, reactive, ref } from 'vue'
+import { fuelTypClass } from '@/codes/stock'
 import CarFormDynamic from '@/components/car-form-dynamic/car-form-dynamic.vue'
 import {
   converFormTemplate,
@@ -77,8 +78,12 @@ describe('checks', () => {
     faultOf(fieldsOf({ name: 'x', label: '甲', ...settings })[0]!, data, 'files')
 
   test.each<[Settings, unknown[], unknown[]]>([
-    [{ inputType: 'money', regExp: '.' }, ['12.', '12.3', '0', 12.5, ''], ['12.345', '-1', '.5', '1,000']],
-    [{ inputType: 'phone' }, ['19912345678'], ['1991234567', '10012345678']],
+    [
+      { inputType: 'money', regExp: '.' },
+      ['12.', '12.3', '0', 12.5, '15000.5000', ''],
+      ['12.345', '-1', '.5', '1,000'],
+    ],
+    [{ inputType: 'phone' }, ['19912345678', '10000000000'], ['1991234567', '29912345678']],
     [{ inputType: 'vinNo' }, ['183294', 'LMC3A8B26N0183294'], ['LMC3A8B26N']],
     [{ inputType: 'bankCardNo' }, ['629999001234'], ['62999900123']],
     [{ inputType: 'idCardNo' }, ['99010119900307451X', '990101900307451'], ['9901011990030745']],
@@ -94,6 +99,8 @@ describe('checks', () => {
     [{ type: 'select-multiple' }, { x: [] }, '甲不能为空'],
     [{ required: false, starred: true }, {}, undefined],
     [{ errorMsg: '请填写' }, {}, '请填写'],
+    [{ inputType: 'money' }, { x: 0 }, '甲不能为空'],
+    [{ inputType: 'money' }, { x: '0' }, undefined],
     [{ type: 'file', fileType: '1' }, { x: 'a', files: [group('1'), group('2', 'a')] }, '甲不能为空'],
     [{ type: 'aloneFile', fileType: '1' }, { files: [group('1', 'a')] }, undefined],
     [{ type: 'select-city' }, { selectBankProCity: '江苏省--南京市' }, undefined],
@@ -243,20 +250,18 @@ describe('over an edit form', () => {
   })
 })
 
-test('a multi-select knows the text "2" as the number 2 of its choices', async () => {
-  const options = [1, 2].map((value) => ({ value, label: `第${value}项` }))
-  const form = { x: ['2'] }
+test.each<[Settings, unknown, string]>([
+  [{ type: 'select-multiple', options: [{ value: 2, label: '第2项' }] }, ['2'], '第2项'],
+  [{ type: 'select', options: [{ value: '04', label: '汽油' }], codes: fuelTypClass }, '01', '柴油汽油'],
+  [{ type: 'text', inputType: 'money' }, 0, '请输入'],
+])('a field %j that holds %j reads %s', async (settings, x, text) => {
+  const form = { x }
   onPage(
     () => {},
-    () =>
-      h(CarFormDynamic<FormRecord>, {
-        formTemplate: fieldsOf({ type: 'select-multiple', name: 'x', options }),
-        defaultFormData: form,
-      }),
+    () => h(CarFormDynamic<FormRecord>, { formTemplate: fieldsOf({ name: 'x', ...settings }), defaultFormData: form }),
   )
   await settled()
-  const face = document.querySelector<HTMLElement>('.picker button')!
-  expect(face.textContent).toBe('第2项')
+  expect(document.querySelector('.control button')!.textContent).toContain(text)
 })
 
 test('a link carries the values unchanged, and its answer is cleared last', () => {
@@ -393,8 +398,16 @@ describe('recognition', () => {
       'my-text': 'typed since',
     })
 
-    files.remove(file('right'), '142')
-    expect(form.data).toMatchObject({ 'my-vinNo': '', 'my-carNo': 'typed', 'my-date': '', 'my-text': 'typed since' })
+    const told = { 'my-vinNo': 'RIGHT', 'my-carNo': 'typed', 'my-date': '2021-06-18', 'my-text': 'typed since' }
+    files.add(file('back'), '142', form.fields[0])
+    await answer(2, { carNo: 'BACK' })
+    expect(form.data).toMatchObject({ ...told, 'my-carNo': 'BACK' })
+
+    for (const path of ['right', 'back']) files.remove(file(path), '142')
+    expect(form.data).toMatchObject({ ...told, 'my-carNo': 'BACK' })
+    files.add(file('half'), '142', form.fields[0])
+    await answer(3, { vinNo: 'HALF' })
+    expect(form.data).toMatchObject({ ...told, 'my-vinNo': 'HALF', 'my-carNo': '', 'my-date': '' })
   })
 
   test.each([
@@ -418,7 +431,7 @@ describe('recognition', () => {
     expect(await submit).toBe(ending)
   })
 
-  test('keeps the refusal of an invoice as long as its file', async () => {
+  test('keeps the refusal of an invoice until the next answer', async () => {
     const { form, files, answer } = formOf([{ type: 'aloneFile', fileType: '1042', ocrType: 'invoiceOcr' }])
     files.add(file('a'), '1042', form.fields[0])
     expect(files.reading).toBe(true)
@@ -427,6 +440,8 @@ describe('recognition', () => {
     expect(files.reading).toBe(false)
 
     files.remove(file('a'), '1042')
+    files.add(file('b'), '1042', form.fields[0])
+    await answer(1, null, { code: 500 })
     expect(form.data).toMatchObject({ errCode: '', errMsg: '' })
   })
 })

@@ -6,6 +6,7 @@ import { entryRows, type Situation } from '@/areas/books/entryRows'
 import { groupTitle, lackingTotals, monthOf, repeatsDay } from '@/areas/books/grouping'
 import { emptyCriteria, openingView, withDefaultRange } from '@/areas/books/journalCriteria'
 import { offeredCars, replyFor } from '@/areas/books/relatedCar'
+import type { AccountQuery } from '@/api/lookups'
 import { useEntryChoices } from '@/areas/books/useEntryChoices'
 import { useGroupTotals } from '@/areas/books/useGroupTotals'
 import { useAction } from '@/composables/useAction'
@@ -27,7 +28,9 @@ vi.mock('@/api/books/journal', () => ({
 }))
 vi.mock('@/api/lookups', () => ({
   feeDownList: async ({ catalogTyp, feeTyp = '' }: Record<string, string>) => [{ id: catalogTyp + feeTyp }],
-  accountAllList: async ({ accTypList }: Record<string, string[]>) => accTypList!.map((id) => ({ id })),
+  // The body 11 has cash only.
+  accountAllList: async ({ accTypList, acctBizIdList }: AccountQuery) =>
+    accTypList.filter((kind) => acctBizIdList[0] !== 11 || kind === '04').map((id) => ({ id })),
 }))
 afterEach(() => vi.useRealTimers())
 
@@ -171,21 +174,25 @@ test.each([
 })
 
 test.each([
-  ['OD1', 21, 21, true],
-  ['OD1', 11, '', true],
-  ['OD2', 11, 11, true],
-  ['OD2', '', '', true],
-  ['refused', 21, 21, false],
-  ['lost', 21, '', true],
-])('the car %s of body %j is booked to %j; a body is asked for: %s', async (carOrderNo, brought, body, asksFor) => {
-  const form = reactive<BookJrnEntry>({ ...chosen, carOrderNo: 'OD3', feeAttribute: 12 })
-  const { takeCar, hasBodies } = onPage(() => useEntryChoices({ form }, true))
-  await settled()
-  takeCar({ carOrderNo, carBrand: '', feeAttribute: brought })
-  expect(form.feeAttribute).toBe('')
-  await settled()
-  expect([form.feeAttribute, hasBodies()]).toEqual([body, asksFor])
-})
+  ['OD1', 21, 21, '03', true],
+  ['OD1', 11, '', '', true],
+  ['OD2', 11, 11, '', true],
+  ['OD2', '', '', '', true],
+  ['refused', 21, 21, '03', false],
+  ['refused', '', '', '', false],
+  ['lost', 21, '', '', true],
+])(
+  'the car %s of body %j is booked to %j, account %j; a body is demanded: %s',
+  async (carOrderNo, brought, ...told) => {
+    const form = reactive<BookJrnEntry>({ ...chosen, carOrderNo: 'OD3', feeAttribute: 12 })
+    const { takeCar, needsBody } = onPage(() => useEntryChoices({ form }, true))
+    await settled()
+    takeCar({ carOrderNo, carBrand: '', feeAttribute: brought })
+    expect(form.feeAttribute).toBe('')
+    await settled()
+    expect([form.feeAttribute, form.accId, needsBody()]).toEqual(told)
+  },
+)
 
 const sent = { feeTyp: 'PAY', catalogId: 'DAILY_FEE', feeId: 241, feeAmt: '50', dealTime: '2024-03-09 10:00:07' }
 const itsRow = { id: 900, dealTime: '2024-03-09 10:00', feeAmt: 50 }

@@ -114,6 +114,12 @@ it.each([
   },
 )
 
+it.each([0, '0'])('is empty where the back end counts %j rows and sends none', async (totalElements) => {
+  const load = async () => ({ content: null, totalElements: totalElements as number })
+  const list = onPage(() => usePagedList({ load, key: 'id' }))
+  await vi.waitFor(() => expect(list.state).toBe('done'))
+})
+
 it('ends with a short page, whatever the total says, and with a page that brings nothing new', async () => {
   const { pages, list } = start()
   const states = []

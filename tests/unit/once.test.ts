@@ -127,6 +127,23 @@ describe('a new record', () => {
     expect(back.stored.receipts.map(({ amount }) => amount)).toEqual([50, 80, ...(sent > 1 ? [30] : [])])
   })
 
+  it.each([
+    ['submit', '不是，重新提交'],
+    ['saveDraft', '不是，保存草稿'],
+  ] as const)('after a lost answer, %s offers %s', async (action, no) => {
+    const back = backEnd()
+    const { form } = receiptForm(back)
+    await settled()
+    back.line.push('lost after')
+    await tap(form.submit)
+    const over = form[action]()
+    await settled()
+    const { options, close } = dialogs.value.at(-1)!
+    close('left')
+    await over
+    expect(options.cancelText).toBe(no)
+  })
+
   it('asks about a former one once for each other entry, though that is refused', async () => {
     const back = backEnd()
     const { form } = receiptForm(back)

@@ -32,27 +32,27 @@ afterEach(() => vi.unstubAllGlobals())
 
 const ALL = { compPayConfigs: ['OFFLINE_PAY', 'ELEC_PAY', 'OTHER', 'WPQ_PAY'] }
 
-test.each<[Partial<ModeQuestion>, string[]]>([
+test.each<[order: Partial<ModeQuestion>, offered: string[], company?: unknown]>([
   [{}, ['05', '06', '07']],
   [{ payMode: '06', purcTyp: '01' }, ['06']],
   [{ payMode: '06', purcTyp: '03' }, ['05', '06', '07']],
   [{ fixed: true, payMode: '06' }, ['07', '06', '05']],
   [{ ownerAccProperty: 'CUSTOM_PRIV' }, ['05', '07']],
   [{ fixed: true, ownerAccProperty: 'CUSTOM_PRIV' }, ['07', '05']],
-])('the pay modes of %j', async (order, offered) => {
-  backEnd({ payConfigQuery: ALL, qryCompConfigInfo: { customModeFlag: 'N' } })
-  const modes = await askPayModes({ fixed: false, ...order })
-  expect(modes.filter((mode) => !mode.withdrawn).map((mode) => mode.value)).toEqual(offered)
+  [{ ownerAccProperty: 'CUSTOM_PRIV' }, ['05', '06', '07'], new Error()],
+])('the pay modes of %j are %j', async (order, offered, company = { customModeFlag: 'N' }) => {
+  backEnd({ payConfigQuery: ALL, qryCompConfigInfo: company })
+  expect((await askPayModes({ fixed: false, ...order })).map((mode) => mode.value)).toEqual(offered)
 })
 
 describe('the paying form', () => {
   let orders = 0
-  async function open(order: Payable, answers: Record<string, unknown> = {}, rules: Partial<PayRules> = {}) {
+  async function open(order: Payable, answers: Record<string, unknown> = {}, rules: PayRules = subOrderRules) {
     const sent = backEnd({ payConfigQuery: ALL, switchQry: { switchFlag: 'N' }, ...answers })
     const ordNo = `FK0-${++orders}`
     const load = async () => ({ ordNo, paySts: 'OU', paymentType: '02', ...order })
     const pay = onPage(
-      () => usePayForm({ ...subOrderRules, ...rules }, { load, paid() {} }),
+      () => usePayForm(rules, { load, paid() {} }),
       (of) => h(PayForm, { of }),
     )
     await settled()
@@ -85,21 +85,33 @@ describe('the paying form', () => {
     expect(!!pay.order.form.paymentTime).toBe(!order.paySts)
   })
 
-  const formerMode = { receBankAcctNo: '62', receBankAcctNm: '澜江银行', receBankAcctType: '01', tel: '13800000000' }
   const ofClaim = { jrnType: '04', payMode: '06', payChannelSource: '011' }
 
   test.each<[Payable, string[]]>([
     [{ jrnType: '00', payMode: '06' }, ['isBlackAccQur', 'verifyElec', 'payUpdateInfo']],
-    [{ ...ofClaim, payId: 21 }, ['payWarn', 'isBlackAccQur', 'payUpdateInfo']],
-    [ofClaim, ['payWarn']],
-    [{ jrnType: '04', payMode: '02', ...formerMode }, ['isBlackAccQur', 'verifyElec', 'payUpdateInfo']],
-    [{ jrnType: '04', payMode: '02', ...formerMode, tel: '' }, []],
-    [{ jrnType: '04', payMode: '06', feeType: 'DAILY_EXPENSES' }, []],
+    [ofClaim, ['payWarn', 'isBlackAccQur', 'payUpdateInfo']],
+    [{ ...ofClaim, feeType: 'DAILY_EXPENSES' }, ['payWarn']],
+    [{ ...ofClaim, feeType: 'DAILY_EXPENSES', payId: 21 }, ['payWarn', 'isBlackAccQur', 'payUpdateInfo']],
+    [{ jrnType: '04', payMode: '02' }, ['isBlackAccQur', 'verifyElec', 'payUpdateInfo']],
+    [{ payMode: '05' }, ['updSingle']],
     [{ payMode: '05', batchPayFlg: 'Y' }, []],
   ])('%j is paid through %j', async (order, requests) => {
-    const listQuery = { allList: [{ id: 21, name: '陆景行' }] }
-    const { submit } = await open({ ordNo: JSON.stringify(order), ...order }, { listQuery })
+    const lists = { listQuery: { allList: [{ id: 21, name: '陆景行' }] }, feeDownList: [{ id: 281 }, { id: 282 }] }
+    const { submit } = await open({ ordNo: JSON.stringify(order), ...order }, lists)
     expect(await submit()).toEqual(requests)
+  })
+
+  const stored = { payMode: '07', bankDeposit: '01', wpqPayId: 81 }
+
+  test.each<[Payable, string]>([
+    [{ ...stored, payAmount: '15000.0000' }, '当前账户可用余额不足'],
+    [{ ...stored, wpqPayId: undefined }, '请选择付款账户'],
+    [{ payMode: '05', paymentType: '' }, '请选择款项类型'],
+    [{ payMode: '05' }, '请选择账户名称'],
+    [{ payMode: '06', accId: 51, jrnType: '04', feeType: 'DAILY_EXPENSES' }, '请选择付款方'],
+  ])('where nothing can be chosen, %j is held all the same: %s', async (order, message) => {
+    const { submit } = await open(order, { switchQry: { switchFlag: 'Y' }, wpqAccBalSyncQur: { accAvailBal: '1.00' } })
+    expect([await submit(), shownToast.value?.text]).toEqual([[], message])
   })
 
   test('a failed check of the e-account pays nothing', async () => {
@@ -157,13 +169,6 @@ describe('the paying form', () => {
     expect([sent[0]!.body.receBankAcctNo, sent[0]!.body.receBankBranchCode]).toEqual(['6202', undefined])
   })
 
-  test('by hand, a starred row that is empty stops the payment', async () => {
-    const { pay, submit } = await open({ payMode: '05' }, { feeDownList: [{ id: 281 }, { id: 282 }] })
-    expect([await submit(), shownToast.value?.text]).toEqual([[], '请选择人工付款方式'])
-    pay.order.form.offlinePayforType = '282'
-    expect(await submit()).toEqual(['updSingle'])
-  })
-
   test('an account goes with the mode of its order, though no list holds it, and not with another', async () => {
     const answers = { switchQry: { switchFlag: 'Y' }, allList: [{ id: 51 }, { id: 52 }] }
     const byHand = await open({ payMode: '05', accId: 60 }, answers)
@@ -179,15 +184,17 @@ describe('the paying form', () => {
     expect(pay.order.form.accId).toBe('51')
   })
 
-  test('a submit waits for the custom-mode check, which empties the e-account mode', async () => {
-    let answer!: (value: unknown) => void
-    const qryCompConfigInfo = new Promise((resolve) => (answer = resolve))
-    const { pay, submit } = await open({ payMode: '06', ownerAccProperty: 'CUSTOM_PRIV' }, { qryCompConfigInfo })
-    const submitting = submit()
-    await settled()
-    answer({ customModeFlag: 'N' })
-    expect(await submitting).not.toContain('payUpdateInfo')
-    expect([pay.order.form.payMode, shownToast.value?.text]).toEqual(['', '请选择付款方式'])
+  test.each([
+    [{ payMode: '05' }, { payConfigQuery: { compPayConfigs: [] } }, 'updSingle'],
+    [
+      { payMode: '06', ownerAccProperty: 'CUSTOM_PRIV' },
+      { qryCompConfigInfo: { customModeFlag: 'N' } },
+      'payUpdateInfo',
+    ],
+  ])('the mode of %j goes out, though %j leaves none to choose', async (order, answers, endpoint) => {
+    const { pay, submit } = await open(order, answers)
+    expect(pay.offeredModes).toEqual([])
+    expect(await submit()).toContain(endpoint)
   })
 
   test('nothing is paid while it is unknown whether an account must be named', async () => {
@@ -226,16 +233,21 @@ describe('the paying form', () => {
 
   test('rules can lock a forced mode and choose the first way to pay by hand', async () => {
     const feeDownList = [{ id: 281 }, { id: 282 }]
-    const { pay } = await open({ recAcctType: '00' }, { feeDownList }, { locksManual: true, presets: ['method'] })
+    const { pay } = await open(
+      { recAcctType: '00' },
+      { feeDownList },
+      { ...subOrderRules, locksManual: true, presets: ['method'] },
+    )
     expect([pay.modeLocked, pay.order.form.offlinePayforType]).toEqual([true, '281'])
   })
 
-  const ofBatch = { ...batchRules(() => [{ ordNo: 'FK1-1' }]), presets: [], asksBlacklist: false }
+  const ofBatch = batchRules(() => [{ ordNo: 'FK1-1' }])
 
   test.each<[Payable, string[]]>([
     [{ paySts: 'U', payMode: '06', payId: 21 }, ['payWarn', 'verifyElec', 'payUpdateInfo']],
     [{ paySts: 'F', payMode: '06', payId: 21, feeType: 'DAILY_EXPENSES' }, ['payWarn', 'payUpdateInfo']],
-    [{ paySts: 'U', payMode: '06', payId: 21, paymentType: '' }, ['payWarn']],
+    [{ paySts: 'U', payMode: '06', paymentType: '' }, ['payWarn', 'verifyElec', 'payUpdateInfo']],
+    [{ paySts: 'U', payMode: '07', bankDeposit: '01' }, ['payWarn']],
     [{ paySts: 'U', recAcctType: '04' }, ['payWarn', 'updSingle']],
     [{ paySts: 'U', payMode: '06', payId: 21, purcTyp: '03' }, ['payWarn', 'verifyElec', 'payUpdateInfo']],
     [{ paySts: 'OU', payMode: '06', purcTyp: '03' }, ['payWarn']],
@@ -281,6 +293,21 @@ describe('a launched payment', () => {
       await settled()
       expect(modes()).toEqual([mode, offered])
     }
+  })
+
+  test.each([{ payeeDropList: new Error() }, { payeeDropList: [] }])(
+    'without payees, as after %j, nobody is paid',
+    async (answers) => {
+      const { pay, sent } = await launch({ payMode: '05', paymentType: '05', totalPayAmount: 9 }, answers)
+      sent.length = 0
+      await pay.order.submit()
+      expect([sent, shownToast.value?.text]).toEqual([[], '请选择收款人'])
+    },
+  )
+
+  test('a payee adds no mode while it is unknown what the company allows', async () => {
+    const { modes } = await launch({ payMode: '06' }, { payeeDropList: [firm], payConfigQuery: new Error() })
+    expect(modes()).toEqual(['05', ''])
   })
 
   test('paying by hand goes with the payee who brought it', async () => {

@@ -38,6 +38,7 @@ test.each<[CarBookOrder, string | undefined]>([
   [{ carBrandModel: '车'.repeat(101) }, '车型信息不能超过100字'],
   [{ name: '名'.repeat(31) }, '购车人姓名不能超过30字'],
   [{ phone: '23912345678' }, '请输入正确的购车人手机号'],
+  [{ phone: '10000000000' }, undefined],
   [{ cusSource: '源'.repeat(11) }, '来源不能超过10字'],
 ])('the form’s first fault in %o', (typed, fault) => {
   const form = { phone: '13912345678', ...typed }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { awaitsConfirmation, takesReceipts } from '@/areas/receipts/orderInfo'
-import { additionOf, canBeDeleted, rowsFor } from '@/areas/receipts/receiptRows'
+import { additionOf, canBeDeleted, receiptRules, rowsFor } from '@/areas/receipts/receiptRows'
+import { ruleFault } from '@/composables/useChecks'
 
 test.each([
   [{ ordSts: '10', receivedAmt: 0.01, children: [{ paySts: 'S' }, { paySts: 'W' }] }, true, true],
@@ -28,6 +29,14 @@ test.each([
     expect(open.map((row) => row.label).join(' ')).toBe(labels)
     expect(canBeDeleted(receipt)).toBe(deletable)
   },
+)
+
+test.each([
+  ['', '请输入收款金额'],
+  ['0', undefined],
+  ['12.385', '金额格式有误，请核对'],
+])('a receipt of "%s" is told: %s', (receAmount, fault) =>
+  expect(ruleFault(receiptRules, 'receAmount', { receAmount })).toBe(fault),
 )
 
 test('a new receipt goes without what was emptied again, and without files of another type', () => {

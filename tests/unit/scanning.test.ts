@@ -1,5 +1,5 @@
 import { describe, expect, test, vi } from 'vitest'
-import { effectScope, ref } from 'vue'
+import { ref } from 'vue'
 import { useBankCard, useScan } from '@/composables/ocr'
 import { useEditForm } from '@/composables/useEditForm'
 import { shownToast } from '@/platform/messages'
@@ -45,30 +45,25 @@ describe('a paper', () => {
 
   const second = (data: object, code = '000000') => ({ code, data })
   test.each<[string, object | undefined, object]>([
-    ['is removed', undefined, { name: '' }],
-    ['gives way to one that can’t be read', second({}, 'OCR01'), { name: '' }],
+    ['is removed', undefined, {}],
+    ['gives way to one that can’t be read', second({}, 'OCR01'), {}],
+    ['gives way to one without a text', second({ unitName: ' ' }), {}],
     ['gives way to one that tells less', second({ validityStartDate: '20020202' }), { name: '', from: '2002-02-02' }],
-    ['gives way to one of the same company', second({ unitName: '望舟' }), {}],
-  ])('that %s takes along what only it told', async (_, next, changed) => {
-    const form = ref({ name: '', from: '2001-01-01', to: '', qeltFileDtoList: photo('a.jpg') })
-    const fills = { name: 'unitName', from: 'validityStartDate', to: 'validity' } as const
+    ['gives way to one that tells all', second({ unitName: '启棹', validity: '长期' }), { name: '启棹', to: '长期' }],
+  ])('that %s changes %j, though its rows were drawn anew', async (_, next, changed) => {
+    const form = ref({ name: '手填', from: '', to: '', no: '手填', qeltFileDtoList: photo('a.jpg') })
+    const fills = { name: 'unitName', from: 'validityStartDate', to: 'validity', no: 'socialCreditCode' } as const
     const { answer } = backEnd()
-    const { read } = onPage(() => useScan(form, 'businessLicense', { fileType: '1006', fills }))
-    void read('a.jpg')
-    await answer(second({ unitName: '望舟', validityStartDate: '20010101', validity: '20360408' }))
+    const read = (path: string) =>
+      void onPage(() => useScan(form, 'businessLicense', { fileType: '1006', fills })).read(path)
+    read('a.jpg')
+    await answer(second({ unitName: '望舟', validity: '20360408' }))
     form.value.to = '2040-01-01'
 
     form.value.qeltFileDtoList = photo(next ? 'b.jpg' : '')
-    if (next) void read('b.jpg')
+    if (next) read('b.jpg')
     if (next) await answer(next)
-    expect(form.value).toMatchObject({ name: '望舟', from: '2001-01-01', to: '2040-01-01', ...changed })
-  })
-
-  test('that is stored under another path takes nothing along', async () => {
-    const { form, answer } = reading()
-    await answer({ code: '000000', data: { unitName: '望舟' } })
-    form.value = { ...form.value, qeltFileDtoList: photo('stored/a.jpg') }
-    expect(form.value).toMatchObject({ name: '望舟' })
+    expect(form.value).toMatchObject({ name: '望舟', from: '', to: '2040-01-01', no: '手填', ...changed })
   })
 
   test('fills nothing once the record has another photo', async () => {
@@ -99,14 +94,17 @@ describe('a card number', () => {
     return { payee, card, saved, ...back }
   }
 
+  const none = { code: '000000', data: {} }
+  const unusable = { code: 'CHNL10018', msg: '卡号有误' }
+  const failed = { code: 500, msg: '系统繁忙' }
+  const byHand = { bank: '手填' }
+
   test.each([
     [found, {}, { number: first, bank: '澜江银行' }],
-    [found, { bank: '手填' }, { number: first, bank: '手填' }],
-    [{ code: '000000', data: {} }, {}, { number: first, bank: '' }],
-    [{ code: 'CHNL10018' }, {}, { number: '', bank: '' }],
-    [{ code: 500 }, {}, { number: first, bank: '' }],
-    [found, { number: second, bank: '手填' }, { number: second, bank: '手填' }],
-    [{ code: 'CHNL10018' }, { number: second }, { number: second, bank: '' }],
+    [found, byHand, { number: first, bank: '手填' }],
+    [unusable, {}, { number: '', bank: '' }],
+    [found, { number: second }, { number: second, bank: '旧行' }],
+    [unusable, { number: second }, { number: second, bank: '旧行' }],
   ])('answered with %j after the user has typed %j leaves %j', async (reply, meanwhile, left) => {
     const { payee, answer } = await lookUp()
     Object.assign(payee.form, meanwhile)
@@ -114,16 +112,12 @@ describe('a card number', () => {
     expect(payee.form).toEqual(left)
   })
 
-  const byHand = { bank: '手填' }
-  const lost = '开户行已清空，请核对后再提交'
   test.each<[object, object, string | undefined, object]>([
     [found, {}, '识别结果已填入，请核对后再提交', { number: first, bank: '澜江银行' }],
     [found, byHand, '识别结果已填入，请核对后再提交', { number: first, bank: '澜江银行' }],
-    [{ code: 'CHNL10018', msg: '卡号有误' }, {}, '卡号有误', { number: '', bank: '' }],
-    [{ code: 500, msg: '系统繁忙' }, {}, lost, { number: first, bank: '' }],
-    [{ code: 500, msg: '系统繁忙' }, byHand, undefined, { number: first, bank: '手填' }],
-    [{ code: '000000', data: {} }, {}, lost, { number: first, bank: '' }],
-    [{ code: '000000', data: {} }, byHand, undefined, { number: first, bank: '手填' }],
+    [unusable, {}, '卡号有误', { number: '', bank: '' }],
+    [failed, {}, undefined, { number: first, bank: '旧行' }],
+    [none, byHand, undefined, { number: first, bank: '手填' }],
   ])('answered with %j over the typed %j stops a submit once: %s', async (reply, typed, stopped, sent) => {
     const { payee, saved, answer } = await lookUp(first, typed)
     void payee.submit()
@@ -137,30 +131,39 @@ describe('a card number', () => {
     expect(saved).toEqual([sent])
   })
 
-  test('stops the submit without its bank, though its rows were drawn anew meanwhile', async () => {
-    const save = vi.fn()
-    const load = async () => ({ number: former, bank: '旧行' })
-    const payee = onPage(() => useEditForm({ empty: () => ({ number: '', bank: '' }), load, save }))
-    await settled()
-    const draw = () => {
-      const rows = effectScope()
-      rows.run(() => useBankCard(payee, { number: 'number', bank: 'bank' }))
-      return rows
-    }
-    const rows = draw()
-    payee.form.number = first
-    rows.stop()
-    draw()
-    await payee.submit()
-    expect([save.mock.calls, shownToast.value?.text]).toEqual([[], lost])
-  })
+  test.each([
+    [failed, {}, '澜江银行'],
+    [none, {}, ''],
+    [none, byHand, '手填'],
+  ])(
+    'that follows one with a bank, answered with %j over the typed %j, leaves the bank “%s”',
+    async (reply, typed, bank) => {
+      const { payee, card, answer } = await lookUp()
+      await answer(found)
+      Object.assign(payee.form, { number: second, ...typed })
+      card.lookUp()
+      await answer(reply)
+      expect(payee.form).toEqual({ number: second, bank })
+    },
+  )
 
-  test('is looked up from thirteen digits on, and once', async () => {
+  test('is looked up from thirteen digits on, until an answer has come', async () => {
     expect((await lookUp(first.slice(0, 12))).asked).toEqual([])
     const { payee, card, asked, answer } = await lookUp()
-    await answer(found)
+    await answer(failed)
     payee.form.bank = '手填'
     card.lookUp()
-    expect(asked).toHaveLength(1)
+    await answer(found)
+    expect(payee.form.bank).toBe('澜江银行')
+    payee.form.bank = '手填'
+    card.lookUp()
+    expect(asked).toHaveLength(2)
+
+    payee.form.number = second
+    card.lookUp()
+    await answer(unusable)
+    payee.form.number = first
+    card.lookUp()
+    expect(asked).toHaveLength(4)
   })
 })

@@ -1,5 +1,5 @@
 import { readdirSync } from 'node:fs'
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { guard } from '@/app/permission'
 import { registry } from '@/app/registry'
 import { confirm } from '@/platform/messages'
@@ -57,11 +57,14 @@ it('lets a page act on its own place only', () => {
   expect(paths()).toEqual([WORK])
 })
 
-it('opens nothing for an unknown route', async () => {
+it('opens nothing for an unknown route, and names it to the developer', async () => {
+  await expect(topPage.value!.open('/pages/nowhere')).rejects.toThrow('/pages/nowhere')
+  vi.stubEnv('DEV', false)
   for (const url of ['/pages/nowhere', 'constructor', 'https://a.example/']) {
     expect(await topPage.value!.open(url)).toBeUndefined()
     $tab.reLaunch(url)
   }
+  vi.unstubAllEnvs()
   expect(paths()).toEqual([WORK])
 })
 

@@ -12,6 +12,8 @@ import { sheetsOf, type Sections } from '@/components/car-record-sheet/rows'
 import { visibleActions } from '@/composables/useActionTaps'
 import { refuse, Reported } from '@/platform/messages'
 import { usePage } from '@/platform/page'
+import { NO_AMOUNT } from '@/utils/amountEntry'
+import { RequestFailure } from '@/utils/request'
 import { onPage, settled } from '../support/screen'
 
 vi.mock('@/api/forms')
@@ -88,13 +90,22 @@ describe('the form under a company’s configuration', () => {
     qeltFileDtoList: photos('114', '122', '116', '117'),
   }
 
-  async function open(kind: TransferKind, entries: FormConfigEntry[] | 'lost', saved: TransferInfo, query = {}) {
+  async function open(
+    kind: TransferKind,
+    entries: FormConfigEntry[] | 'lost',
+    saved: TransferInfo | RequestFailure,
+    query = {},
+  ) {
     vi.mocked(getFormConfig).mockImplementation(async () => {
       if (entries === 'lost') throw new Reported()
       return { formJson: JSON.stringify(entries) }
     })
     const submit = vi.fn()
-    const given = { ...kind, submit, loadSaved: async () => ({ ...complete, ...saved }) }
+    async function loadSaved() {
+      if (saved instanceof RequestFailure) throw saved
+      return { ...complete, ...saved }
+    }
+    const given = { ...kind, submit, loadSaved }
     onPage(
       () => Object.assign(usePage().query, query),
       () => h(TransferForm, { kind: given }),
@@ -123,13 +134,25 @@ describe('the form under a company’s configuration', () => {
     [BUY_IN, asks('sale_trans_video', false), {}],
     [SELL_OUT, asks('transOwnerFee'), {}, '请输入过户费用'],
     [SELL_OUT, asks('transOwnerFee'), { transOwnerFee: 0 }],
-    [SELL_OUT, [], { transOwnerFee: '3,50' }],
+    [SELL_OUT, [], { transOwnerFee: '3,50' }, NO_AMOUNT],
+    [SELL_OUT, [], { transOwnerFee: '680.0000' }],
     [SELL_OUT, [], { carNo: '', qeltFileDtoList: null }, '请完善图片信息'],
   ])('stops a submission or lets it go, case %#', async (kind, entries, saved, message) => {
     const submit = await open(kind, entries, saved)
     await confirm()
     expect(vi.mocked(refuse).mock.calls.flat()).toEqual(message ? [message] : [])
     expect(submit).toHaveBeenCalledTimes(message ? 0 : 1)
+  })
+
+  test.each([
+    ['CAR10021', {}, true],
+    ['CAR10021', { flag: '1' }, false],
+    [403, {}, false],
+    ['500', {}, false],
+    [undefined, {}, false],
+  ])('saved papers that are refused with %s, opened with %o: there is a form: %s', async (code, query, isThere) => {
+    await open(BUY_IN, [], new RequestFailure('暂无过户信息', code ? { code } : undefined), query)
+    expect(!!document.querySelector('[aria-label=情况说明]')).toBe(isThere)
   })
 
   const defaults = [...asks('transOwnerAddr', true, '苏州'), ...asks('transOwnerFee', true, '500')]

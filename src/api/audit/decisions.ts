@@ -39,7 +39,10 @@ export interface BatchDecision extends Opinion {
   ordAuditListReqVos: BatchItem[]
 }
 
-export const purcAudit = (data: TaskDecision | TransferDecision) => submit('/order/mngApp/activity/purcAudit', data)
+const PURC_AUDIT = '/order/mngApp/activity/purcAudit'
+export const purcAudit = (data: TaskDecision | TransferDecision) => submit(PURC_AUDIT, data)
+/** The decision screen takes any success for one. */
+export const purcCheck: typeof purcAudit = (data) => post(PURC_AUDIT, data)
 export const sellAudit = (data: TaskDecision) => post('/order/mngApp/activity/sellAudit', data)
 export const mergeAudit = (data: BatchDecision) => submit('/order/mngApp/activity/batchAudit', data)
 export const carMaintenceEditInfo = (data: { ordTaskId?: string; jsonStr: string }) =>

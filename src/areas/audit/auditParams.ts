@@ -15,5 +15,5 @@ export async function getAuditParams(query?: AuditTaskRef): Promise<AuditTaskRef
 
   const task = (await ordAuditTaskList({ flowTaskId, pageNum: 1, pageSize: 10, ordTaskStatus }))?.content?.[0]
   if (!task) throw new NoAuditTask()
-  return { ...task, type: ordTaskStatus, msgKey: query?.msgKey }
+  return { ...task, type: ordTaskStatus, msgKey: query.msgKey || task.msgKey }
 }

@@ -47,8 +47,8 @@ export function beginStep({ flowTaskId }: AuditTaskRef) {
   if (endedSteps.get(flowTaskId)) endedSteps.delete(flowTaskId)
 }
 
-export async function decideTask(decision: TaskDecision) {
-  await purcAudit(decision)
+export async function decideTask(decision: TaskDecision, send = purcAudit) {
+  await send(decision)
   endSteps([decision])
 }
 

@@ -1,9 +1,8 @@
 import * as api from '@/api/audit/details'
 import type { AuditTaskDetail, TaskIds } from '@/api/audit/details'
 import type { AuditTaskRef } from '@/api/audit/tasks'
-import { getFormId, ordRemarkParamUpdDetail } from '@/api/forms'
+import { ordRemarkParamUpdDetail } from '@/api/forms'
 import { inventoryStsAudit } from '@/api/stock/changes'
-import { readDesignerForm } from '@/components/car-form/values'
 import { route } from '@/platform/page'
 import { APPLICANT, CREATOR, PURCHASER, SALESPERSON, type Contact } from './taskActions'
 
@@ -24,10 +23,10 @@ interface TaskType {
 
 const hosted = (detail: TaskType['detail'], panel: string, contact?: Contact): TaskType => ({ detail, panel, contact })
 
-/** A remark can't be read without its form, so the record waits for it and carries it as `formContent`. */
+/** The record names the scene whose form its panel asks for. */
 const remarkChange = (bizSceneCode: string) => async (ids: TaskIds) => {
-  const [record, form] = await Promise.all([ordRemarkParamUpdDetail(ids), getFormId({ bizSceneCode })])
-  return record && { ...record, formContent: readDesignerForm(form?.formContent) }
+  const record = await ordRemarkParamUpdDetail(ids)
+  return record && { ...record, bizSceneCode }
 }
 
 const contractChange = hosted(api.genBuyContractAudit, 'contractReview', PURCHASER)

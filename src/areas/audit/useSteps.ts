@@ -11,7 +11,7 @@ import { amountOf } from './amounts'
 import { endSteps, type Correction } from './decisions'
 import { useProcessGroups } from './useProcessGroups'
 
-/** Its row in the user's lists, and what it is about in money; empty once it stands in none. */
+/** Its row in the user's lists, if it stands in one, and what it is about in money. */
 type Step = Partial<AuditTaskRow> & { amount?: Amount | null }
 
 const listed = (ordTaskStatus: string, query: Partial<AuditTaskQuery>) =>
@@ -25,12 +25,13 @@ const cameOf = ({ carAssessResult }: Step, auditFlag?: string) =>
 export function useStep(flowTaskId: string | undefined, auditFlag?: string, correction?: Correction) {
   const groups = useProcessGroups()
   const of: Load<Step> = useLoad(async () => {
-    for (const type of flowTaskId ? ['P', 'F'] : []) {
+    if (!flowTaskId) return {}
+    for (const type of ['P', 'F']) {
       const [row] = rowsOf(await listed(type, { flowTaskId }))
       // One that can't be read any more is no change. The claim that is corrected tells of its own.
       if (row) return { ...row, type, amount: correction ? undefined : ((await amountOf(row)) ?? of.data?.amount) }
     }
-    return {}
+    return { amount: of.data?.amount }
   })
   watch(
     () => of.data?.type,

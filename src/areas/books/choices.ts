@@ -11,20 +11,24 @@ export async function bodiesOfCar(carOrderNo: string) {
   return own?.length ? own : tradDownList()
 }
 
+interface Bodies {
+  readonly state: OptionsState
+  readonly options: readonly { value: string; id: Id }[]
+}
+
+/** The car has no bodies, or they are refused: its money goes to the body that the car picker brings, if any. */
+export const goesWithCar = ({ state, options }: Bodies) => !options.length && (state === 'ready' || state === 'refused')
+
 /**
  * Gives a form the body of its car: where bodies can be chosen, only once it proves to be one of them, since nothing may
  * be booked to a body that the form doesn't show.
  */
-export function useBodyOfCar(
-  of: { form: { feeAttribute?: Id | null } },
-  bodies: { readonly state: OptionsState; readonly none: boolean; readonly options: { value: string; id: Id }[] },
-  take: (body: Id) => void,
-) {
+export function useBodyOfCar(of: { form: { feeAttribute?: Id | null } }, bodies: Bodies, take: (body: Id) => void) {
   const wanted = ref<Id>()
   watchEffect(() => {
-    if (!wanted.value || (!bodies.none && bodies.state !== 'ready')) return
+    if (!wanted.value || (!goesWithCar(bodies) && bodies.state !== 'ready')) return
     const listed = bodies.options.find(({ value }) => value === String(wanted.value))
-    const body = bodies.none ? wanted.value : listed?.id
+    const body = goesWithCar(bodies) ? wanted.value : listed?.id
     if (body && !of.form.feeAttribute) take(body)
     wanted.value = undefined
   })

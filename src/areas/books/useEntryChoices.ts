@@ -6,7 +6,7 @@ import type { Option } from '@/codes/codeTable'
 import { yesOrNo } from '@/codes/stock'
 import { useOptions } from '@/composables/useOptions'
 import type { Id } from '@/utils/request'
-import { bodiesOfCar, useBodyOfCar } from './choices'
+import { bodiesOfCar, goesWithCar, useBodyOfCar } from './choices'
 import type { ChoiceField } from './entryRows'
 import type { RelatedCar } from './relatedCar'
 
@@ -39,7 +39,7 @@ export function useEntryChoices(of: { form: BookJrnEntry }, isNew: boolean) {
     }),
     accId: useOptions(accountAllList, { value: 'id', text: 'accName', parent: accountQuery }),
   }
-  const sources: Record<ChoiceField, { options: (Option & { id?: Id })[]; none?: boolean; ensure?(): unknown }> = {
+  const sources: Record<ChoiceField, { options: (Option & { id?: Id })[]; ensure?(): unknown }> = {
     feeTyp: directions,
     catalogId: catalogues,
     notInProfit: yesOrNo,
@@ -70,18 +70,27 @@ export function useEntryChoices(of: { form: BookJrnEntry }, isNew: boolean) {
     if (field === 'catalogId' && lists.feeAttribute.state !== 'idle') doubted.add('feeAttribute')
   }
 
-  const takeBody = useBodyOfCar(of, lists.feeAttribute, (id) => choose('feeAttribute', id))
+  const bodies = lists.feeAttribute
+  /** Chosen before the car. */
+  let account: BookJrnEntry['accId']
+  const takeBody = useBodyOfCar(of, bodies, (feeAttribute) => {
+    Object.assign(of.form, { feeAttribute, accId: account })
+    doubted.add('accId')
+  })
 
   return {
     sources,
     choose,
     takeCar({ feeAttribute, ...car }: RelatedCar) {
+      account = of.form.accId
       choose('feeAttribute', '')
       Object.assign(of.form, car)
       takeBody(feeAttribute)
     },
     isDoubted: (field: string) => (doubted as Set<string>).has(field),
-    /** Also while that is unknown: a lost answer must not let an entry pass without a body. */
-    hasBodies: () => !lists.feeAttribute.none && lists.feeAttribute.state !== 'idle',
+    /** Also while that is unknown. */
+    hasBodies: () => bodies.state !== 'idle' && (bodies.state !== 'ready' || !!bodies.options.length),
+    /** Only an answer can say that there is none for a daily fee. */
+    needsBody: () => !goesWithCar(bodies) || (of.form.catalogId === 'DAILY_FEE' && bodies.state === 'refused'),
   }
 }

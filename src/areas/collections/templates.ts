@@ -26,17 +26,17 @@ export const incomeItemField: TemplateField<'feeNm' | 'feeTyp'> = {
   params: [{ name: 'catalogTyp', valueKey: 'feeTyp', required: true }],
 }
 
-export const quickCollectionTemplate: FormTemplateField<NewCollection & { payeeText?: string | null }>[] = [
+export const quickCollectionTemplate: FormTemplateField<NewCollection>[] = [
   { type: 'text', name: 'payAmount', label: '本次收款金额', inputType: 'money', required: true },
   // A car brings its trading party, which may be none of the options.
-  { ...payeeField, showValueKey: 'payeeText' },
+  { ...payeeField, showValueKey: 'traderName' },
   {
     type: 'select',
     name: 'feeTyp',
     label: '费用类型',
     required: true,
     options: catalogues.options,
-    clearValueKey: ['carOrderNo', 'feeNm', 'carBrand', 'feeId', 'vinNo', 'traderName', 'traderTyp'],
+    clearValueKey: ['carOrderNo', 'feeNm', 'carBrand', 'feeId'],
   },
   {
     type: 'to-page',

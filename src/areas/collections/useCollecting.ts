@@ -4,7 +4,7 @@ import type { ChannelAnswer, ChannelRequest } from '@/api/collections/channels'
 import type { CollectionRecord } from '@/api/collections/records'
 import { accountAllList } from '@/api/lookups'
 import { BANK_DIRECT, E_ACCOUNT, OFFLINE, POS, SCAN } from '@/codes/collections'
-import { useOptions, type OptionsSource, type OptionsState } from '@/composables/useOptions'
+import { useOptions, type OptionsSource } from '@/composables/useOptions'
 import { Reported } from '@/platform/messages'
 import { useUserStore } from '@/store/modules/user'
 import { compareAmounts, toCents, type Amount } from '@/utils/money'
@@ -20,9 +20,8 @@ async function answered(list: OptionsSource) {
 }
 
 /** Choices that didn't come must not pass for a company that has none. */
-async function need(list: OptionsSource, orElse?: OptionsState) {
-  const state = await answered(list)
-  if (state !== 'ready' && state !== orElse) throw new Reported()
+async function need(list: OptionsSource) {
+  if ((await answered(list)) !== 'ready') throw new Reported()
 }
 
 /** One of a list's options: the first, until another is picked. */
@@ -128,8 +127,8 @@ export function useCollecting(info: () => CollectionRecord, shown: () => boolean
         prepare: () => need(merchants),
         send: () => scan.option && open(SCAN, { incomeAmt: scannable(amount.value) }),
       },
-      // Who may not read the accounts can still tell what has arrived.
-      { name: '线下收款', value: OFFLINE, prepare: () => need(accounts, 'refused') },
+      // What has arrived can be told without an account.
+      { name: '线下收款', value: OFFLINE, prepare: () => answered(accounts) },
       {
         name: '银企直联',
         value: BANK_DIRECT,

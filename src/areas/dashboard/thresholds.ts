@@ -21,11 +21,7 @@ export const itemsOf = (sections: ThresholdSection[]) => sections.flatMap(({ lis
 
 export const thresholdValue = (typed: string) => typed.replace(/\D/g, '').replace(/^0$/, '')
 
-/** One that is switched off, or follows the company, needs no value of its own. */
-const needsValue = ({ warningSwitch, useCompConfigFlg }: WarningSetItem) =>
-  warningSwitch !== 'N' && useCompConfigFlg !== 'Y'
-
 export function checkThresholds(sections: ThresholdSection[]) {
-  const lacking = itemsOf(sections).find((item) => needsValue(item) && isEmpty(item.warningValue))
+  const lacking = itemsOf(sections).find(({ warningValue }) => isEmpty(warningValue))
   if (lacking) refuse(`请设置【${lacking.warningName ?? ''}】预警值`)
 }

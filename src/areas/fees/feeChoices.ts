@@ -1,6 +1,5 @@
 import type { FeeGroup } from '@/api/fees/filing'
 import type { CompFee } from '@/api/lookups'
-import { isFilled } from '@/utils/blanks'
 
 // What the two pickers answer: a form field gets a `ToPageReply`, any other opener the fields to merge into its record.
 
@@ -11,11 +10,11 @@ export function groupChoice({ id, groupName, expenseGroup }: FeeGroup, toPageKey
   return toPageKey ? { toPageKey, value, showValue: groupName } : { ...value, feeId: '', feeNm: '' }
 }
 
-export function feeChoice(fee: CompFee, toPageKey?: string) {
+/** A form that asks for the fees of one kind of group has that group locked. */
+export function feeChoice(fee: CompFee, toPageKey?: string, lockedGroup?: string) {
   const { feeNm, catalogId, formId, expenseGroup, expenseGroupId, expenseGroupName } = fee
   const [id, group] = [String(fee.id ?? ''), { expenseGroupName, expenseGroupId }]
   if (!toPageKey) return { feeNm, feeId: id, catalogId, formId, ...group }
-  // A fee without a group leaves the form's own as it is.
-  const known = Object.entries({ ...group, expenseGroup }).filter(([, value]) => isFilled(value))
-  return { toPageKey, value: { feeName: feeNm, feeItem: id, ...Object.fromEntries(known) }, showValue: feeNm }
+  const own = (expenseGroup || !lockedGroup) && { ...group, expenseGroup }
+  return { toPageKey, value: { feeName: feeNm, feeItem: id, ...own }, showValue: feeNm }
 }

@@ -1,6 +1,6 @@
 import type { CarCtrlCarInfo } from '@/api/groupPurchase'
 import { carBodyTypeList } from '@/codes/cars'
-import { carCatetoryClass, fuelChoices } from '@/codes/stock'
+import { carCatetoryClass, fuelChoices, fuelTypClass } from '@/codes/stock'
 import type { FormTemplateField, ShowRule, TemplateField } from '@/utils/formTemplate'
 import { fromCents } from '@/utils/money'
 import { amount, date, files, is, only, select, storedForm, text, tile, title } from './fields'
@@ -42,7 +42,7 @@ export const carCtrlCarTemplate: FormTemplateField<CarCtrlCarInfo>[] = [
   colour,
   text('mileage', '表显里程(万公里)'),
   ...only(singleUsed, date('firstLicDt', '首次上牌日期'), text('carProp', '行驶证使用性质')),
-  select('fuelTyp', '燃料类型', fuelChoices),
+  { ...select('fuelTyp', '燃料类型', fuelChoices), codes: fuelTypClass },
   select('carBodyType', '车身类型', carBodyTypeList),
   ...only(singleUsed, text('engineNo', '发动机号')),
   text('carDescription', '车况说明(对内)'),

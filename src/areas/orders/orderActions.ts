@@ -16,7 +16,7 @@ const flipped: Record<string, string> = { Y: 'N', N: 'Y' }
 
 type Side = 'purc' | 'sell'
 
-/** Only a true lets the user see that side of the order, and change it. */
+/** Only a true lets the user see that side of the order. */
 export const isOpen = ({ ordPurcInfoFlg, ordSellInfoFlg }: CarOrderDetail, side: Side) =>
   (side === 'purc' ? ordPurcInfoFlg : ordSellInfoFlg) === true
 
@@ -25,8 +25,9 @@ export function useOrderActions(carOrderNo: string, detail: Load<CarOrderDetail 
   const page = usePage()
   const pickTags = useTagChange(detail.reload)
 
-  async function saleRemarkOf({ ordSellInfoVo: sale }: CarOrderDetail) {
-    if (sale && Object.keys(sale).length) return sale.ossSellRemarkFormParms
+  async function saleRemarkOf(order: CarOrderDetail) {
+    const sale = order.ordSellInfoVo ?? {}
+    if (isOpen(order, 'sell') && Object.keys(sale).length) return sale.ossSellRemarkFormParms
     return (await ordParamDetail({ carOrderNo, bizSceneCode: 'SELL_REMARK_PARM' }))?.ordRemarkParams
   }
 
@@ -56,7 +57,6 @@ export function useOrderActions(carOrderNo: string, detail: Load<CarOrderDetail 
     const { ordBaseInfoVo, ordPurcInfoVo } = order
     const { ordSts, ownerAccProperty, checkoutStatus = '' } = ordBaseInfoVo ?? {}
     const consigned = ownerAccProperty === 'DELETGATE_SELL'
-    const [purchase, sale] = [isOpen(order, 'purc'), isOpen(order, 'sell')]
     return [
       {
         name: '取消采购',
@@ -82,35 +82,29 @@ export function useOrderActions(carOrderNo: string, detail: Load<CarOrderDetail 
         name: '修改采购价',
         ...edits,
         pCode: 'mng:prucPrice:update',
-        show: purchase && !consigned,
+        show: !consigned,
         url: screen('updatePurcPrice'),
       },
       {
         name: '修改采购备注',
         ...runs(purcRemark),
         pCode: 'ordParam:update',
-        show: purchase && ordPurcInfoVo?.ordPurcInfoFlg === true,
+        show: ordPurcInfoVo?.ordPurcInfoFlg === true,
       },
-      { name: '修改销售备注', ...runs(sellRemark), pCode: 'ordParam:update', show: sale },
-      {
-        name: '修改分期信息',
-        ...edits,
-        pCode: 'mng:update:installmentInfo',
-        show: sale,
-        url: screen('installmentInfo'),
-      },
+      { name: '修改销售备注', ...runs(sellRemark), pCode: 'ordParam:update' },
+      { name: '修改分期信息', ...edits, pCode: 'mng:update:installmentInfo', url: screen('installmentInfo') },
       {
         name: '修改车辆来源',
         ...edits,
         pCode: 'update:car:source',
-        show: purchase && side() === 'purc',
+        show: side() === 'purc' && isOpen(order, 'purc'),
         url: screen('updateSource', 'purc'),
       },
       {
         name: '修改客户来源',
         ...edits,
         pCode: 'update:client:source',
-        show: sale && side() === 'sell',
+        show: side() === 'sell' && isOpen(order, 'sell'),
         url: screen('updateSource', 'sell'),
       },
       { name: '修改车辆标签', ...runs(tags) },

@@ -13,7 +13,7 @@ export const newPartnerRules: Rules<PartnerUserDraft> = {
 export const personalDataRules: Rules<PartnerUser> = {
   nickName: { required: '请输入姓名' },
   idCard: { required: '请输入身份证号', pattern: [ID_CARD, '请输入正确的身份证号'] },
-  bankNo: { required: '请输入银行卡号', pattern: [/^\d+$/, '请输入正确的银行卡号'] },
+  bankNo: { required: '请输入银行卡号' },
   bankPhone: { required: '请输入手机号码', pattern: [MOBILE, '请输入正确的手机号码'] },
   email: { required: '请输入邮箱', pattern: [EMAIL, '请输入正确的邮箱地址'] },
   idCardAddress: { required: '请输入住址' },

@@ -28,10 +28,7 @@ function modesFor(configured: Option[], payee?: PayeeChoice) {
   return modes
 }
 
-export const launchRules = (
-  payeeOf: (form: Payable) => PayeeChoice | undefined,
-  hasNoPayees: () => boolean,
-): PayRules => ({
+export const launchRules = (payeeOf: (form: Payable) => PayeeChoice | undefined): PayRules => ({
   isOpen: ({ paySts }) => paySts !== 'S' && paySts !== 'N',
   start(order) {
     const rest = subtractAmounts(order.totalPayAmount, order.paidAmount)
@@ -53,8 +50,9 @@ export const launchRules = (
   presets: ['account', 'method'],
   listedId: 'offlinePayforType',
   checks: {
-    recId: { required: '请选择收款人', requiredIf: () => !hasNoPayees() },
+    recId: { required: '请选择收款人' },
     payAmount: { required: NO_SUM, fault: ({ payAmount }) => amountFault(payAmount, NO_SUM) },
+    paymentType: { required: '请选择款项类型' },
   },
   entries: ['payAmount', 'recId', 'receBankAcctNo', 'receBankAcctNm'],
   proofType: PAY_PROOF,

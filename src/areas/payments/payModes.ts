@@ -1,6 +1,7 @@
 import { payConfigQuery, qryCompConfigInfo } from '@/api/payments/paying'
 import type { Option } from '@/codes/codeTable'
 import { BY_BANK, BY_E_ACCOUNT, BY_HAND } from '@/codes/payments'
+import { ignoreReported } from '@/platform/messages'
 
 /** What decides the pay modes of an order. */
 export interface ModeQuestion {
@@ -36,10 +37,11 @@ async function askConfigured({ carOrderNo, jrnType, payMode, purcTyp }: ModeQues
   return payMode === BY_E_ACCOUNT && purcTyp !== '03' ? modes.filter((mode) => mode === E_ACCOUNT_OPTION) : modes
 }
 
-/** The modes in the order in which they are offered. One that the custom trade mode forbids is `withdrawn`. */
-export async function askPayModes(question: ModeQuestion): Promise<(Option & { withdrawn?: boolean })[]> {
+/** The modes in the order in which they are offered. */
+export async function askPayModes(question: ModeQuestion): Promise<Option[]> {
   const modes = question.fixed ? fixedModes : await askConfigured(question)
   if (question.ownerAccProperty !== 'CUSTOM_PRIV' || !modes.includes(E_ACCOUNT_OPTION)) return modes
-  const withdrawn = (await qryCompConfigInfo({ carOrderNo: question.carOrderNo }))?.customModeFlag === 'N'
-  return modes.map((mode) => (mode === E_ACCOUNT_OPTION ? { ...mode, withdrawn } : mode))
+  // Where it isn't told whether the custom trade mode bars the e-account, the back end decides.
+  const company = await qryCompConfigInfo({ carOrderNo: question.carOrderNo }).catch(ignoreReported)
+  return company?.customModeFlag === 'N' ? modes.filter((mode) => mode !== E_ACCOUNT_OPTION) : modes
 }

@@ -58,7 +58,7 @@ export interface PayRules {
   presets?: ('account' | 'method')[]
   /** This choice is sent as the back end listed its id; the other goes as text. */
   listedId?: 'accId' | 'offlinePayforType'
-  /** Of the screen's own rows, drawn with `checks.row`. */
+  /** What it demands beside the mode and the account. All other stars are no more than that. */
   checks?: Rules<Payable>
   proofType: string
   /** The sub-orders whose fees may have been claimed before. */
@@ -113,6 +113,10 @@ export const subOrderRules: PayRules = {
   },
   eAccountOwner: (form) => (isDaily(form.feeType) ? form.feeAttribute : form.traderId),
   presets: ['account'],
+  checks: {
+    paymentType: { required: '请选择款项类型' },
+    payId: { required: '请选择付款方', requiredIf: (form) => isDaily(form.feeType) },
+  },
   proofType: PAY_PROOF,
   duplicatesAmong: (order) => (comesFromClaim(order) ? [order.ordNo] : []),
   asksBlacklist: true,

@@ -11,10 +11,7 @@ import { usePayForm } from './usePayForm'
 export function useLaunch(screen: PayScreen) {
   const payeeOf = ({ recId }: Payable): PayeeChoice | undefined =>
     payees.options.find(({ value }) => value === String(recId))?.row
-  const pay = usePayForm(
-    launchRules(payeeOf, () => payees.none),
-    screen,
-  )
+  const pay = usePayForm(launchRules(payeeOf), screen)
 
   const payees = useOptions(payeeDropList, {
     value: 'id',

@@ -4,7 +4,7 @@ import { listWpqAcc, wpqAccBalSyncQur, type Payable } from '@/api/payments/payin
 import { BY_BANK, BY_E_ACCOUNT, BY_HAND } from '@/codes/payments'
 import type { EditForm } from '@/composables/useEditForm'
 import { useLoad } from '@/composables/useLoad'
-import { noneIfRefused, useOptions } from '@/composables/useOptions'
+import { useOptions } from '@/composables/useOptions'
 import { useManualWays } from './manualWays'
 import { askPayModes, type ModeQuestion } from './payModes'
 import type { PayRules } from './payRules'
@@ -15,13 +15,6 @@ function accountQuery(form: Payable, { eAccountOwner }: PayRules): AccountQuery 
   if (payMode !== BY_E_ACCOUNT) return undefined
   const owner = eAccountOwner ? eAccountOwner(form) : traderId
   return { acctBizIdList: owner ? [owner] : [], accTypList: ['01'], filterSystemAccFlag: 'Y' }
-}
-
-/** Where nobody tells what the company allows, the user chooses among all, and the back end decides. */
-async function modesFor(question: ModeQuestion) {
-  const told = await askPayModes(question).catch(noneIfRefused)
-  // An order that is set to the e-account is not offered another way.
-  return told?.length || question.payMode === BY_E_ACCOUNT ? told : askPayModes({ fixed: true })
 }
 
 /** What the pickers of the paying form offer. Each list follows the entries that it depends on. */
@@ -36,11 +29,10 @@ export function usePayChoices(order: EditForm<Payable>, rules: PayRules) {
     return { fixed, carOrderNo: rules.carOrderNo ?? carOrderNo, jrnType, purcTyp, payMode, ownerAccProperty }
   }
 
-  const modes = useOptions(modesFor, { value: 'value', text: 'label', parent: modeQuestion })
-  const offeredModes = computed(() => {
-    const allowed = modes.options.filter(({ row }) => !row.withdrawn)
-    return rules.offer?.(allowed, order.form) ?? allowed
-  })
+  const modes = useOptions(askPayModes, { value: 'value', text: 'label', parent: modeQuestion })
+  const offeredModes = computed(() =>
+    rules.offer && modes.state === 'ready' ? rules.offer(modes.options, order.form) : modes.options,
+  )
 
   const methods = useManualWays('PAY_FEE')
   const accounts = useOptions(accountAllList, {
@@ -77,8 +69,6 @@ export function usePayChoices(order: EditForm<Payable>, rules: PayRules) {
     const only = rules.presets?.includes('account') && !another && account
     if (only && form.accId !== only.value) form.accId = only.value
     if (rules.presets?.includes('method') && method) form.offlinePayforType ||= method.value
-    if (modes.options.some(({ row }) => row.withdrawn && row.value === form.payMode))
-      Object.assign(form, { payMode: '', accId: '' })
   })
 
   return { modes, offeredModes, methods, accounts, payers, bankAccounts, balance }

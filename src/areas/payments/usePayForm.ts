@@ -1,4 +1,4 @@
-import { computed, nextTick, reactive, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { feeItemWarnPayWarn } from '@/api/fees/claims'
 import {
   isBlackAccQur,
@@ -10,7 +10,7 @@ import {
   type WpqAccount,
 } from '@/api/payments/paying'
 import { checkDuplicateFees } from '@/areas/fees/duplicateFees'
-import { BY_BANK, BY_E_ACCOUNT, BY_HAND, payModeClass } from '@/codes/payments'
+import { BY_BANK, BY_HAND, payModeClass } from '@/codes/payments'
 import { useChecks } from '@/composables/useChecks'
 import { useEditForm, type EditForm } from '@/composables/useEditForm'
 import { refuse, Reported, toast, withMask } from '@/platform/messages'
@@ -122,14 +122,6 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
     if (paySubOrdNoList.length) await checkDuplicateFees(() => feeItemWarnPayWarn({ paySubOrdNoList }), '继续付款')
   }
 
-  /** A slow or lost answer must not let through what it would have forbidden. */
-  async function learnRestrictions() {
-    await accountSwitch.learn()
-    const mayBeWithdrawn = order.form.payMode === BY_E_ACCOUNT && order.form.ownerAccProperty === 'CUSTOM_PRIV'
-    if (mayBeWithdrawn && choices.modes.state !== 'ready' && !(await choices.modes.reload())) throw new Reported()
-    await nextTick()
-  }
-
   function balanceFault({ payAmount }: Payable) {
     const known = choices.balance.data
     return !!toCents(known) && compareAmounts(known, payAmount) < 0 && '当前账户可用余额不足'
@@ -140,22 +132,13 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
     get form() {
       return order.form
     },
-    isAsFilled: (name: string) => order.isAsFilled(name),
   }
   const checks = useChecks(
     form,
     {
       ...rules.checks,
       payMode: { required: '请选择付款方式' },
-      offlinePayforType: { required: '请选择人工付款方式', from: choices.methods },
-      paymentType: { required: '请选择款项类型' },
-      accId: { required: '请选择账户名称', from: choices.accounts },
-      payId: { required: '请选择付款方', from: choices.payers },
-      paymentTime: { required: '请选择付款时间' },
-      receBankAcctNo: { required: '请输入收款方银行账号' },
-      receBankAcctNm: { required: '请输入收款开户银行' },
-      receBankAcctType: { required: '请选择收款方银行账号类型' },
-      tel: { required: '请输入收款方手机号' },
+      accId: { required: '请选择账户名称' },
     },
     { readonly },
   )
@@ -163,7 +146,7 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
     form,
     {
       bankDeposit: { required: '请选择开户银行' },
-      wpqPayId: { required: '请选择付款账户', from: choices.bankAccounts, fault: balanceFault },
+      wpqPayId: { required: '请选择付款账户', fault: balanceFault },
     },
     { readonly },
   )
@@ -179,7 +162,7 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
     async ask() {
       if (!isOpen.value) refuse('付款单状态已变化，本次未提交')
       await warnOfDuplicates()
-      await learnRestrictions()
+      await accountSwitch.learn()
       checkEntries()
     },
   })

@@ -36,7 +36,7 @@ export const newIntake = ({ type, compName, defaultOwnerAccProperty }: IntakeQue
   purcTyp: type || '02',
   ownerAccProperty: defaultOwnerAccProperty || 'PUBLIC',
   truckFlg: '0',
-  // No choice of the picker, so its row still asks for one.
+  // Only the start: the picker doesn't offer it.
   fuelTyp: '01',
   ordCnlQryVos: [],
   photos: [],
@@ -70,13 +70,12 @@ export function writeCapitals<Key extends string>(record: Record<Key, string>, .
 }
 
 /** What no single row can tell. */
-export function checkIntake({ signSaleVo: seller, tradeBodyId, templateCode }: Intake, noTemplates?: boolean) {
+export function checkIntake({ signSaleVo: seller, templateCode }: Intake) {
   if (!isPerson(seller)) return
   const isPayee =
     seller.sellerRecName.trim() === seller.sellerName.trim() && seller.sellerRecIdCardNo === seller.sellerIdCrad
   if (seller.sellerRecAcctType === PAID_TO.seller && !isPayee) refuse('收款人信息与售车人信息不一致')
-  // The body is missing only where none can be chosen, and then no template can be either.
-  if (tradeBodyId && !templateCode && !noTemplates) refuse('请选择电子合同')
+  if (!templateCode) refuse('请选择电子合同')
 }
 
 export const toAgentApply = ({ photos, signSaleVo: seller, ...purchase }: Intake): AgentApply => ({

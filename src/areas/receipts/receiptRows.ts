@@ -4,7 +4,7 @@ import { E_ACCOUNT, OFFLINE } from '@/codes/collections'
 import { receiptFormSts, receMode, VOUCHERS } from '@/codes/receipts'
 import type { Rules } from '@/composables/useChecks'
 import { refuse } from '@/platform/messages'
-import { amountFault } from '@/utils/amountEntry'
+import { AMOUNT } from '@/utils/amountEntry'
 import { pathsText } from '@/utils/files/attachments'
 
 interface Situation {
@@ -52,11 +52,12 @@ const receiptRows: ReceiptRow[] = [
 export const rowsFor = (now: Situation) =>
   receiptRows.filter((row) => row.shown?.(now) ?? true).map((row) => ({ ...row, locked: !row.editable?.(now) }))
 
-const NO_SUM = '请输入收款金额'
-
-/** Those of the choices stand with their lists. Each holds only while its row is shown. */
+/** Each holds only while its row is shown. */
 export const receiptRules: Rules<SellReceItem> = {
-  receAmount: { required: NO_SUM, fault: ({ receAmount }) => amountFault(receAmount, NO_SUM) },
+  receAmount: { required: '请输入收款金额', pattern: AMOUNT },
+  offlinePayType: { required: '请选择人工收款方式' },
+  payType: { required: '请选择款项类型' },
+  accId: { required: '请选择账户名称' },
   paymentTime: { required: '请选择到账时间' },
 }
 

@@ -25,7 +25,7 @@ export const applicationOf = (ordList: string[], known?: Partial<InvoicePrefill>
 
 const requiredIf = ({ invoiceCategory }: InvoiceApplyRecord) => invoiceCategory === '01'
 
-export const invoiceRules: Rules<InvoiceApplyRecord> = {
+export const invoiceRules = {
   invoiceCategory: { required: '请选择发票类型' },
   headType: { required: '请选择抬头类型' },
   compName: { required: '请填写发票抬头' },
@@ -35,7 +35,7 @@ export const invoiceRules: Rules<InvoiceApplyRecord> = {
   detailAddress: { required: '请填写注册地址', requiredIf },
   compPhone: { required: '请填写注册电话', requiredIf },
   emailAddress: { required: '请填写电子邮箱' },
-}
+} satisfies Rules<InvoiceApplyRecord>
 
 export const applyOnce = (done: (made?: { id?: Id }) => unknown) =>
   makeOnce({

@@ -5,8 +5,9 @@ import { inventoryStsClass, ownerAccPropertyClass } from '@/codes/cars'
 import { yesOrNo } from '@/codes/stock'
 import type { Section } from '@/components/car-record-sheet/rows'
 import { route } from '@/platform/page'
+import { $auth } from '@/store/auth'
 import { carRows, licenceRows, paperSection, photoSection, plateSection, reportSection } from './carRows'
-import { startDateChange } from './footerActions'
+import { startDateForm } from './footerActions'
 
 async function remark({ carOrderNo }: CarInfoVo, val: 'PURC_REMARK_PARM' | 'SELL_REMARK_PARM') {
   const order = await ordDetailQry({ carOrderNo })
@@ -64,8 +65,8 @@ export const carDetailInfo: Section<CarInfoVo>[] = [
       {
         label: '库存开始时间',
         of: 'enterTime',
-        link: (car) => car.enterTime && startDateChange(car).offered && '修改',
-        to: (car) => startDateChange(car).url(),
+        link: (car) => car.enterTime && $auth.hasPermi('carInfo:enterTime:update') && '修改',
+        to: startDateForm,
       },
       { label: '首次标记车辆入库时间', of: 'firstMarkEnterTime' },
       { label: '首次标记车辆出库时间', of: 'firstMarkOutTime' },

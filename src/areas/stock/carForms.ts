@@ -1,7 +1,7 @@
 import type { CarInfoVo } from '@/api/stock/cars'
 import type { QuickEntry } from '@/api/stock/quickEntry'
 import { carBodyTypeList } from '@/codes/cars'
-import { carCatetoryClass, fuelChoices, yesOrNo } from '@/codes/stock'
+import { carCatetoryClass, fuelChoices, fuelTypClass, yesOrNo } from '@/codes/stock'
 import type { FormTemplateField } from '@/utils/formTemplate'
 import type { CarForm } from './licenceCheck'
 
@@ -53,7 +53,7 @@ export const carInfoTemplate: FormTemplateField<CarForm>[] = [
   text('mileage', '表显里程(万公里)', { inputType: 'digit', ...starred }),
   date('firstLicDt', '首次上牌日期'),
   text('carProp', '行驶证使用性质', starred),
-  choice('fuelTyp', '燃料类型', fuelChoices, starred),
+  choice('fuelTyp', '燃料类型', fuelChoices, { codes: fuelTypClass, ...starred }),
   text('engineNo', '发动机号', starred),
   text('carTransNum', '过户次数(次)', { inputType: 'number' }),
   text('carKeyNum', '钥匙数量(把)', { inputType: 'number' }),
@@ -100,7 +100,7 @@ export const quickEnterTemplate: QuickField[] = [
   text('mileage', '表显里程(万公里)'),
   date('firstLicDt', '首次上牌日期', secondHand),
   text('carProp', '行驶证使用性质', secondHand),
-  choice('fuelTyp', '燃料类型', fuelChoices),
+  choice('fuelTyp', '燃料类型', fuelChoices, { codes: fuelTypClass }),
   choice('carBodyType', '车身类型', carBodyTypeList),
   text('engineNo', '发动机号', secondHand),
   text('carDescription', '车况说明(对内)', { multiline: true }),

@@ -7,20 +7,17 @@ import type { Load } from '@/composables/useLoad'
 import { useWhenFresh } from '@/composables/useWhenFresh'
 import { refuse, toast } from '@/platform/messages'
 import { notify, route, usePage } from '@/platform/page'
-import { $auth } from '@/store/auth'
 import { useTagChange } from './tags'
 
-/** Changing the start of a car's time in stock: to whom it is offered, and where a tap leads unless the stage forbids it. */
+/** Where the start of a car's time in stock is changed. */
+export const startDateForm = ({ carId, carOrderNo, enterTime }: CarInfoVo) =>
+  route('pages/carMent/enterTimeUpt', { carId, carOrderNo, enterTime: enterTime ?? '' })
+
+/** The way there from the bottom bar, which some stages forbid. */
 export function startDateChange(car: CarInfoVo) {
-  const { productCode, ordStage, inventorySts, carId, carOrderNo, enterTime } = car
+  const { productCode, ordStage, inventorySts } = car
   const forbidden = productCode === 'PRO' ? ordStage !== '20' : productCode === 'STD' && inventorySts === 'ABOLISH'
-  return {
-    offered: $auth.hasPermi('carInfo:enterTime:update'),
-    url: () =>
-      forbidden
-        ? refuse('当前节点不允许进行库存开始日期修改')
-        : route('pages/carMent/enterTimeUpt', { carId, carOrderNo, enterTime: enterTime ?? '' }),
-  }
+  return forbidden ? refuse('当前节点不允许进行库存开始日期修改') : startDateForm(car)
 }
 
 /** The bottom bar of a car's detail. It is empty until the car is loaded. */
@@ -52,7 +49,6 @@ export function useFooterActions(detail: Load<CarDetail>) {
     if (car.carStatus === 'ABANDON') return [{ name: '该车辆以废弃', color: 'cancel' }]
     const { carId, carOrderNo } = car
     const withoutOrder = car.hasOrdFlag === 'N'
-    const startDate = startDateChange(car)
     return [
       {
         name: '价格标记',
@@ -86,8 +82,8 @@ export function useFooterActions(detail: Load<CarDetail>) {
       {
         name: '修改库存开始时间',
         icon: 'calendar',
-        show: startDate.offered,
-        handleClick: () => void page.open(startDate.url()),
+        pCode: 'carInfo:enterTime:update',
+        handleClick: () => void page.open(startDateChange(car)),
       },
       {
         name: '修改库龄提醒天数',

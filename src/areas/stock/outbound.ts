@@ -4,7 +4,7 @@ import { orderDetailInfo } from '@/api/stock/changes'
 import { loadSceneForm } from '@/areas/forms/scenes'
 import { ignoreReported } from '@/platform/messages'
 import { route, usePage } from '@/platform/page'
-import { isOffline, quietly } from '@/utils/request'
+import { quietly, RequestFailure } from '@/utils/request'
 
 type Values = FormValues | null | undefined
 
@@ -23,17 +23,17 @@ export function useOutbound(readOnly: boolean) {
   const entered = ref(false)
   /** Unknown until the company's answer is there. */
   const hasForm = ref<boolean>()
-  /** Refused or unreadable, it can't be filled now, and so isn't demanded. */
-  const refused = ref(false)
+  /** The form has come, but nobody could fill it, and so it isn't demanded. */
+  const unreadable = ref(false)
   const filledIn = shallowRef<FormValues>()
   let carOrderNo: string | undefined
 
   async function prefill() {
     const form = await quietly(() => loadSceneForm(SCENE)).catch((error) => {
-      refused.value = !isOffline(error)
+      unreadable.value = !(error instanceof RequestFailure)
       throw error
     })
-    refused.value = false
+    unreadable.value = false
     hasForm.value = !!form
     if (!form || !carOrderNo) return
     const order = await orderDetailInfo(carOrderNo)
@@ -49,7 +49,7 @@ export function useOutbound(readOnly: boolean) {
     values,
     entered,
     filledIn,
-    refused,
+    unreadable,
     wanted: computed(() => hasForm.value !== false),
     /** At each answer for the car. What the user has filled in stays. */
     start(stored: Values, orderNumber?: string) {

@@ -14,6 +14,7 @@ import { isFilled } from '@/utils/blanks'
 import { filesOf, toSubmit } from '@/utils/files/attachments'
 import { isEmpty } from '@/utils/formTemplate'
 import { compareAmounts } from '@/utils/money'
+import { failureCode } from '@/utils/request'
 import type { Field } from './formLayouts'
 import type { TransferKind } from './kinds'
 
@@ -28,9 +29,15 @@ export function useTransferForm(kind: TransferKind) {
   const shows = (name: string, otherwise = true) => $auth.isShow(config.value, name, otherwise)
   const marks = (name: string, otherwise = false) => $auth.isRequired(config.value, name, otherwise)
 
+  // An order without papers may be refused in the back end's own code. A status, such as 403, doesn't tell that.
+  const loadSaved = () =>
+    kind.loadSaved({ carOrderNo, ordTaskId }).catch((error: unknown) => {
+      if (readonly || /^(\d{3})?$/.test(String(failureCode(error) ?? ''))) throw error
+    })
+
   const papers = useEditForm<TransferInfo>({
     empty: () => ({ [layout.description.name]: '', carOrderNo }),
-    load: async () => ({ ...(await kind.loadSaved({ carOrderNo, ordTaskId })), carOrderNo }),
+    load: async () => ({ ...(await loadSaved()), carOrderNo }),
     locked: () => readonly,
     // Who has checked them, and with what result.
     follows: ({ carAssessResult, taskOperatorName, finishTm, taskResultDesc, transferAuditDesc }) => ({

@@ -1,5 +1,5 @@
 import { route } from '@/platform/route'
-import { AMOUNT } from '@/utils/amountEntry'
+import { AMOUNT, withoutZeros } from '@/utils/amountEntry'
 import { filesOf, fromSubmit, groupsOf, toSubmit } from '@/utils/files/attachments'
 import { copyOf } from '@/utils/copy'
 import {
@@ -14,7 +14,7 @@ import {
   type ToPageReply,
 } from '@/utils/formTemplate'
 import type { BankKeys } from '@/utils/places'
-import { MOBILE, NUMBER } from '@/utils/patterns'
+import { NUMBER } from '@/utils/patterns'
 
 /** A field of the converted template. */
 export type Field = TemplateField & {
@@ -87,29 +87,25 @@ export function layOut(fields: Field[], data: FormRecord) {
 
 const patterns: Partial<Record<InputType, RegExp>> = {
   money: AMOUNT[0],
-  phone: MOBILE,
+  phone: /^1\d{10}$/,
   vinNo: /^\w{6}(\w{11})?$/,
   bankCardNo: /^\d{12,30}$/,
   idCardNo: /^[\dXx]{15}([\dXx]{3})?$/,
   number: /^\d+$/,
 }
 
-/**
- * The message of the check that a field fails. A hidden or locked field fails none, and only an empty one fails that
- * stands as the form was filled with it.
- */
-export function faultOf(field: Field, data: FormRecord, displayKey: string, isAsFilled?: boolean) {
+/** The message of the check that a field fails. A hidden or locked field fails none. */
+export function faultOf(field: Field, data: FormRecord, displayKey: string) {
   if (field.type === 'title' || field.disabled || !isShown(field, data)) return
   const value = holdsFiles(field)
     ? filesOf(shownGroups(data, displayKey), field.fileType ?? '')
     : data[field.type === 'select-city' ? 'selectBankProCity' : field.name]
 
-  if ((isEmpty(value) && value !== 0) || (Array.isArray(value) && !value.length)) {
+  if (isEmpty(value) || (Array.isArray(value) && !value.length)) {
     return isRequired(field, data) ? field.errorMsg || `${field.label}不能为空` : undefined
   }
-  if (isAsFilled) return
   const pattern = (field.inputType && patterns[field.inputType]?.source) ?? field.regExp
-  const broken = pattern && !holdsFiles(field) && !isFoundIn(pattern, value)
+  const broken = pattern && !holdsFiles(field) && !isFoundIn(pattern, withoutZeros(String(value)))
   const noNumber = field.inputType === 'digit' && !NUMBER.test(String(value))
   if (broken || noNumber) return field.errorMsg || `请输入正确的${field.label}`
 }

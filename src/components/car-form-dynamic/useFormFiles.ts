@@ -28,14 +28,15 @@ export function useFormFiles(form: Form, displayKey: () => string) {
   const of = (fileType = '') => filesOf(groups(), fileType)
   const { fill, settled, reading } = useFilling(
     () => form.data,
-    () => groups().flatMap(({ fileType }) => of(fileType).map((file) => file.filePath)),
-    { shows: (key) => form.fields.some((field) => field.name === key && isShown(field, form.data)) },
+    (fileType) => of(fileType).map((file) => file.filePath),
+    (key) => form.fields.some((field) => field.name === key && isShown(field, form.data)),
   )
 
   async function recognise(field: Field, { filePath }: StoredFile) {
     const read = getOcrFunc(field)
     if (!read) return
     await fill(
+      field.fileType ?? '',
       filePath,
       async () => {
         const change = readingChange(field, form.fields, await read(filePath))

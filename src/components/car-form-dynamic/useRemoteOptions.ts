@@ -1,14 +1,14 @@
 import { shallowReactive, watch } from 'vue'
-import { feedsTappedPicker, hasNone, type OptionsState } from '@/composables/useOptions'
+import { feedsTappedPicker, type OptionsSource } from '@/composables/useOptions'
 import { ignoreReported } from '@/platform/messages'
-import { isOffline, request, type RequestOptions } from '@/utils/request'
+import { isOffline, refusalOf, request, type RequestOptions } from '@/utils/request'
 import { choicesOf, fillParams, type Field } from './formDynamicUtils'
 import type { Form } from './useFormData'
 
 /** The choices of a form's select fields. Answers are kept by their question, so a field never sees a former one. */
 export function useRemoteOptions(form: Form) {
   const answers = shallowReactive(new Map<string, object[]>())
-  const states = shallowReactive(new Map<string, OptionsState>())
+  const outcomes = shallowReactive(new Map<string, Pick<OptionsSource, 'state' | 'reason'>>())
   const newest = new Map<string, symbol>()
 
   /** The field's request as text, or what it lacks for one. */
@@ -22,13 +22,13 @@ export function useRemoteOptions(form: Form) {
   async function ask(question: string) {
     const mine = Symbol()
     newest.set(question, mine)
-    states.set(question, 'loading')
-    let state: OptionsState = 'ready'
+    outcomes.set(question, { state: 'loading' })
+    let outcome: Pick<OptionsSource, 'state' | 'reason'> = { state: 'ready' }
     const answer = await request<{ data?: unknown }>(JSON.parse(question)).catch((error) => {
-      state = isOffline(error) ? 'failed' : 'refused'
+      outcome = { state: isOffline(error) ? 'failed' : 'refused', reason: refusalOf(error) }
       ignoreReported(error)
     })
-    if (newest.get(question) === mine) states.set(question, state)
+    if (newest.get(question) === mine) outcomes.set(question, outcome)
     // On a slow connection the first answer is welcome, though a tap has asked again meanwhile.
     const wanted = newest.get(question) === mine || (newest.has(question) && !answers.has(question))
     if (wanted && Array.isArray(answer?.data)) answers.set(question, answer.data)
@@ -50,16 +50,17 @@ export function useRemoteOptions(form: Form) {
   return {
     of(field: Field) {
       const { question = '', missing } = questionOf(field)
-      const choices = choicesOf(field, answers.get(question))
-      const isChoice = field.type === 'select' || field.type === 'select-multiple'
-      return { choices, missing, none: isChoice && !missing && hasNone(choices, states.get(question) ?? 'ready') }
+      return { choices: choicesOf(field, answers.get(question)), missing }
     },
     async refresh(field: Field) {
       const { question } = questionOf(field)
       if (!question) return
       feedsTappedPicker({
         get state() {
-          return states.get(question) ?? 'idle'
+          return outcomes.get(question)?.state ?? 'idle'
+        },
+        get reason() {
+          return outcomes.get(question)?.reason
         },
         reload: () => ask(question),
       })

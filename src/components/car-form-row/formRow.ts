@@ -6,7 +6,6 @@ interface FormRow {
   inputId: string
   /** The whole form is only read. */
   readonly: boolean
-  required?: boolean
 }
 
 export const formRowKey: InjectionKey<FormRow> = Symbol('form row')
@@ -15,7 +14,6 @@ export function useFormRow() {
   const row = inject(formRowKey, undefined)
   return {
     inputId: row?.inputId,
-    isRequired: () => !!row?.required,
     /** What an empty control shows. A locked one doesn't ask to be filled, and a read-only form has no hints at all. */
     hint: (own: string | undefined, usual: string, locked?: boolean) =>
       row?.readonly ? '' : (own ?? (locked ? '' : usual)),

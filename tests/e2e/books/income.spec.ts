@@ -186,16 +186,17 @@ test('a stored income is sent again with its vouchers', async ({ app }) => {
   expect(bodyOf(submitted[0]).qeltFileDtoList).toEqual([{ fileType: '1041', filePathList: [voucher.filePath] }])
 })
 
-test('only a refused or unreadable definition makes the detail form unneeded', async ({ app }) => {
+test('a detail form that doesn’t come or can’t be read isn’t needed until it does', async ({ app }) => {
   await app.start(RECORD)
   await pick(app, '费用项', '保险返点')
   await pickCar(app, VIN, RECORD)
   await app.lose('/formInfo')
   await face(app, '明细').click()
   await expect(app.toast).toHaveText(OFFLINE)
-  await tapAndRead(app, '提交', '请输入明细')
+  await expect(app.row('明细')).toContainText('无需确认')
   await tapTo(app, face(app, '明细'), DETAIL_FORM)
   await tapTo(app, '返回', RECORD)
+  await tapAndRead(app, '提交', '请输入明细')
 
   await app.reply('/formInfo', { code: 500, msg: '表单已停用' })
   await face(app, '明细').click()

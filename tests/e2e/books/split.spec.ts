@@ -1,6 +1,6 @@
 import { CAR } from '../../../sample/world/lot'
 import { expect, test, type App } from '../../support/app'
-import { backTo, bodies, bodyOf, input, OFFLINE, pick, rows, search, tapTo } from '../../support/steps'
+import { backTo, bodies, bodyOf, input, OFFLINE, pick, rows, search, tapAndRead, tapTo } from '../../support/steps'
 import { pickCar } from '../../support/errands'
 
 const JOURNAL = 'pages/accountMent/runningWater'
@@ -94,6 +94,10 @@ test('0.30 less 0.10 leaves 0.20, and leaving changes nothing', async ({ app }) 
   await tapTo(app, '提交', SPLIT)
   await expect(rest(app)).toHaveCount(0)
 
+  await tapTo(app, '添加子流水', PART)
+  await pick(app, '费用项', '办公用品')
+  await tapAndRead(app, '提交', '请输入金额')
+  await backTo(app, SPLIT)
   await backTo(app, FORM)
   await expect(input(app, '备注')).toHaveValue('还没保存')
   await tapTo(app, '流水拆分', SPLIT)

@@ -64,6 +64,16 @@ test('with approval the review takes the place of the form, and holds the car un
   await tapTo(app, '价格标记', PRICE)
 })
 
+test('a price form whose configuration fails says so, and has the company’s rows once it comes', async ({ app }) => {
+  await app.start()
+  await app.reply('/getFormConfig', { code: 403 })
+  await app.open(`${PRICE}?carId=1&carOrderNo=${carOrderNo}`)
+  await expect(app.screen).toContainText('当前操作没有权限')
+  await expect(app.row('销售标价(万元)')).toHaveCount(0)
+  await app.button('重试').click()
+  await expect(app.row('整备费(元)')).toBeVisible()
+})
+
 test('an accepted marking is not sent again when the question after it is lost', async ({ app }) => {
   await app.start(`${DETAIL}?carId=1`)
   const marks = app.sent('/priceMarkUpt/audit')
@@ -147,6 +157,39 @@ test('without an outbound form a car leaves at once, and its track shows the cha
   await expect(app.button('确定')).toHaveCount(0)
   await app.row('库位').click()
   await app.isOn(STATUS)
+})
+
+test('a car leaves only with its outbound information, though the form didn’t come at first', async ({ app }) => {
+  await app.start()
+  await app.page.route('**/getFormId', (route) => route.fulfill({ status: 502, body: 'Bad Gateway' }))
+  await app.open(`${STATUS}?carId=1`)
+  const changes = app.sent('/inventoryStsFlow')
+  await pickByTaps(app, '库存状态', '车辆出库')
+  await app.button('确定').click()
+  await expect(app.toast).toHaveText('请填写出库信息后提交')
+  await tapTo(app, app.row('出库信息'), OUTBOUND)
+  await expect(app.button('重试')).toBeVisible()
+  await app.page.unroute('**/getFormId')
+  await app.button('重试').click()
+  await input(app, '提车人').fill('陆景行')
+  await tapTo(app, '提交', STATUS)
+  await tapTo(app, '确定', STATUS_REVIEW)
+  expect(bodies(changes)).toMatchObject([{ inventoryRemarkFormParms: { takenBy: '陆景行' } }])
+})
+
+test('a company without an outbound form isn’t held, though it isn’t told so at first', async ({ app }) => {
+  await app.start('', 'admin~outboundForm')
+  await app.page.route('**/getFormId', (route) => route.fulfill({ json: { code: 403 } }))
+  await app.open(`${STATUS}?carId=1`)
+  await pickByTaps(app, '库存状态', '车辆出库')
+  await app.button('确定').click()
+  await expect(app.toast).toHaveText('请填写出库信息后提交')
+  await app.page.unroute('**/getFormId')
+  await tapTo(app, app.row('出库信息'), OUTBOUND)
+  await expect(app.screen).toContainText('公司暂未配置该表单')
+  await backTo(app, STATUS)
+  await expect(app.row('出库信息')).toHaveCount(0)
+  await tapTo(app, '确定', STATUS_REVIEW)
 })
 
 test('without the values of the order, only the prefill is missing', async ({ app }) => {

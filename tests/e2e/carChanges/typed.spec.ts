@@ -144,7 +144,7 @@ for (const [name, slip] of Object.entries(slips)) {
       await told(app, OFFLINE)
     }
     await app.button(button).click()
-    const again = app.dialog.getByRole('button', { name: '另行提交' })
+    const again = app.dialog.getByRole('button', { name: '重新提交' })
     await expect(async () => {
       if (await again.isVisible()) await again.click()
       expect(await stored(ask)).toBe(before)

@@ -259,6 +259,7 @@ test('a task that was handed over and has come back is decided in a batch', asyn
   await told(app, OFFLINE)
   await app.button('确定').click()
   await expect(app.dialog).toContainText('审核状态：待审核 → 不再由您处理')
+  await expect(app.dialog).not.toContainText('金额')
   await app.answer('知道了')
   const ask = await colleagueOf(app)
   await ask('/order/offlineTask/mngApp/taskTransfer', { flowTaskId, assigneeUserId: STAFF.admin.userId })

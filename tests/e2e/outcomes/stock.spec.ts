@@ -35,7 +35,7 @@ const NEW_VIN = 'LMC3A8B26N0777002'
 holdOutcomes({
   'a price marking that needs approval': {
     fill: (app) => app.start().then(() => markPrice(app)),
-    bare: { fill: markPrice, record: ['/priceMarkDetail'] },
+    bare: { fill: markPrice, record: ['/priceMarkDetail', '/getFormConfig'] },
     button: '确定',
     endpoint: '/priceMarkUpt/audit',
     booked: inReview('140'),

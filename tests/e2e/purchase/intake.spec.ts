@@ -1,7 +1,19 @@
 import { readFileSync } from 'node:fs'
 import { expect, test, type App } from '../../support/app'
 import { photo, pickFiles } from '../../support/files'
-import { backTo, bodies, bodyOf, face, fill, input, pickByTaps, rows, sheet, tapTo } from '../../support/steps'
+import {
+  backTo,
+  bodies,
+  bodyOf,
+  face,
+  fill,
+  input,
+  pickByTaps,
+  rows,
+  sheet,
+  tapInSheet,
+  tapTo,
+} from '../../support/steps'
 
 const FORM = 'pages/carProcurement/index'
 const ORDERS = 'pages/purcOrderList/index'
@@ -67,7 +79,7 @@ test('a purchase from a private seller is read from photos and ordered once', as
   await tapTo(app, '远元二手车经纪', FORM)
   await pickByTaps(app, '交易主体', '澜舟二手车经纪有限公司')
   await fillCar(app)
-  await expect(app.row('燃料类型')).toContainText('请选择')
+  await expect(app.row('燃料类型')).toContainText('柴油汽油')
   await input(app, '发动机号').fill('mc15t-9')
   await tapTo(app, face(app, '机动车登记证'), 'pages/common/uploadImg')
   await pickFiles(app.button('添加图片'), photo(2), photo(3))
@@ -92,7 +104,7 @@ test('a purchase from a private seller is read from photos and ordered once', as
   await input(app, '交车地点').fill('城东店')
   await tapTo(app, '提交', FORM)
   await pickByTaps(app, '电子合同', '二手车收购合同')
-  await expect(app.row('电子合同补充字段')).toContainText('请输入')
+  await expect(app.row('电子合同补充字段')).toContainText('已输入')
   await pickByTaps(app, '电子合同', WITH_TERMS)
   await expect(app.row('电子合同补充字段')).toContainText('已输入')
   const terms = { purcTyp: '02', purcPrice: '119500.5', ownerAccProperty: 'PUBLIC', tradeBodyId: '12' }
@@ -108,15 +120,13 @@ test('a purchase from a private seller is read from photos and ordered once', as
   await expect(input(app, '银行卡开户行')).toHaveValue('中国工商银行')
   await card.fill('6299990012345678904')
   await app.lose('/cardBin')
-  await submit(app)
-  await expect(app.toast).toHaveText('开户行已清空，请核对后再提交')
-  expect(orders).toEqual([])
-  await input(app, '银行卡开户行').fill('澜江银行')
-  await card.fill('6299990012345678905')
-  await app.lose('/cardBin')
   await card.blur()
   await expect(app.toast).toContainText('网络')
-  await expect(input(app, '银行卡开户行')).toHaveValue('澜江银行')
+  await expect(input(app, '银行卡开户行')).toHaveValue('中国工商银行')
+  await card.focus()
+  await card.blur()
+  await expect(input(app, '银行卡开户行')).toHaveValue('中国建设银行')
+  await input(app, '银行卡开户行').fill('澜江银行')
 
   const { x, y } = (await app.button('123提交').boundingBox())!
   await app.button('123提交').click({ clickCount: 3 })
@@ -172,7 +182,7 @@ test('a purchase from a private seller is read from photos and ordered once', as
         sellerRecIdCardNo: '990101199003074517',
         sellerRecIdCardStDate: '2018-06-12',
         sellerRecIdCardEdDate: '2038-06-12',
-        sellerRecAcct: '6299990012345678905',
+        sellerRecAcct: '6299990012345678904',
         sellerRecBank: '澜江银行',
         sellerRecPhone: '13900006172',
       },
@@ -230,7 +240,8 @@ test('a company’s purchase outlasts a lost connection and a refusal, and takes
 
   const [first, , , last] = bodies(orders)
   expect(last).toEqual({ ...first, signSaleVo: last.signSaleVo })
-  expect(last).toMatchObject({ tradeBodyId: '11', templateCode: 'PURC_PLAIN', contractFormParms: '' })
+  expect(last).toMatchObject({ tradeBodyId: '11', templateCode: 'PURC_PLAIN' })
+  expect(last.contractFormParms).toMatchObject({ handOverPlace: '城东店' })
   expect(last).not.toHaveProperty('carMercNo')
   expect(last.qeltFileDtoList[GROUPS.indexOf('142')].filePathList).toHaveLength(1)
   expect(last.signSaleVo).toMatchObject({
@@ -247,24 +258,32 @@ test('a company’s purchase outlasts a lost connection and a refusal, and takes
   })
 })
 
-for (const [lacking, endpoint] of [
-  ['the templates of its contract', '/contractTmpl/listQuery'],
-  ['the trading bodies', '/compTradingBody/pc/listQuery'],
+for (const [row, endpoint] of [
+  ['交易主体', '/compTradingBody/pc/listQuery'],
+  ['电子合同', '/contractTmpl/listQuery'],
 ] as const)
-  test(`a private purchase goes out without ${lacking}, where they are refused`, async ({ app }) => {
-    await app.page.route(`**${endpoint}`, (route) => route.fulfill({ json: { code: 403 } }))
+  test(`a private purchase waits for its ${row}, whose list is asked for again`, async ({ app }) => {
+    await app.page.route(`**${endpoint}`, (route) => route.fulfill({ status: 502, body: 'Bad Gateway' }))
     await app.start(`${FORM}?type=02`, 'admin~secondBody')
     const orders = app.sent('/agentApply')
     await fillCar(app)
     await fill(app, { 售车人名称: '陆星野', 售车人联系电话: '13900006171', 联系地址: '望舟路18号' })
     await fill(app, { 售车人证件号码: '990101199003074517' })
-    if (endpoint.startsWith('/contractTmpl')) {
-      await face(app, '电子合同').click()
-      await sheet(app).getByRole('button', { name: '取消' }).click()
-    }
+    await submit(app)
+    await expect(app.toast).toHaveText(`请选择${row}`)
+    await face(app, row).click()
+    const retry = sheet(app).getByRole('button', { name: '重试' })
+    await expect(retry).toBeVisible()
+    expect(orders).toEqual([])
+
+    await app.page.unroute(`**${endpoint}`)
+    await retry.click()
+    await expect(retry).toHaveCount(0)
+    await tapInSheet(app, '取消')
+    await pickByTaps(app, '电子合同', '二手车收购合同')
     await submit(app)
     await app.isOn(ORDERS)
-    expect(bodies(orders)).toMatchObject([{ templateCode: '' }])
+    expect(bodies(orders)).toMatchObject([{ tradeBodyId: '11', templateCode: 'PURC_PLAIN' }])
   })
 
 test('a purchase whose answer was lost is not ordered again, and the user tells it from an older one', async ({
@@ -318,7 +337,7 @@ test('a licence that can’t be read leaves what was typed, and a replaced one f
   await expect(input(app, 'VIN码')).toHaveValue(VIN)
 })
 
-test('what a licence has told goes with its photo, and what was corrected stays', async ({ app }) => {
+test('what a licence has told stays when its photo goes, or gives way to one that can’t be read', async ({ app }) => {
   await app.start(FORM)
   const [vin, plate] = [input(app, 'VIN码'), input(app, '车牌号码')]
   await upload(app, '行驶证', named(VIN))
@@ -326,17 +345,13 @@ test('what a licence has told goes with its photo, and what was corrected stays'
   await plate.fill('浙A6K219')
   await replaceLicence(app, 'blurred')
   await expect(app.toast).toHaveText('图片不清晰，请重新拍摄')
-  await expect(vin).toHaveValue('')
-  await expect(plate).toHaveValue('浙A6K219')
-
-  await replaceLicence(app, VIN)
-  await expect(vin).toHaveValue(VIN)
   await tapLicence(app, '删除')
-  await expect(vin).toHaveValue('')
-  await expect(plate).toHaveValue('')
+  await expect(app.row('行驶证').getByLabel('添加图片')).toBeVisible()
+  await expect(vin).toHaveValue(VIN)
+  await expect(plate).toHaveValue('浙A6K219')
 })
 
-test('a certificate is read once, and another only if its number went with the first', async ({ app }) => {
+test('a certificate is read once a visit', async ({ app }) => {
   await app.start(FORM)
   const [number, readings] = [input(app, '机动车登记证编号'), app.sent('/vehicleRegistration')]
   async function edit(change: () => Promise<unknown>) {
@@ -345,23 +360,15 @@ test('a certificate is read once, and another only if its number went with the f
     await expect(app.screen.locator('.tile img')).not.toHaveCount(0)
     await backTo(app, FORM)
   }
-  const add = (...numbers: number[]) => pickFiles(app.button('添加图片'), ...numbers.map(photo))
-  await edit(() => add(1))
+  await edit(() => pickFiles(app.button('添加图片'), photo(1)))
   await expect(number).toHaveValue('990012345678')
+  await number.fill('')
   await edit(async () => {
     await app.button('删除').click()
-    await add(2)
+    await pickFiles(app.button('添加图片'), photo(2))
   })
-  await expect(number).toHaveValue('990012345678')
-  expect(readings).toHaveLength(2)
-
-  await number.fill('990012345679')
-  await edit(async () => {
-    await app.button('删除').click()
-    await add(3)
-  })
-  await expect(number).toHaveValue('990012345679')
-  expect(readings).toHaveLength(2)
+  await expect(number).toHaveValue('')
+  expect(readings).toHaveLength(1)
 })
 
 test('the link decides the scheme’s rows and who may be paid', async ({ app }) => {

@@ -4,14 +4,13 @@ import type { FormValues } from '@/api/forms'
 import type { FormToFill } from '@/components/car-form/fields'
 import { readDesignerForm } from '@/components/car-form/values'
 import { useAction } from '@/composables/useAction'
-import { noneIfRefused } from '@/composables/useOptions'
-import { refuse, withMask } from '@/platform/messages'
+import { ignoreReported, refuse, withMask } from '@/platform/messages'
 import { route, usePage } from '@/platform/page'
 import type { Id } from '@/utils/request'
 
-/** Nothing where the back end refuses it or it can't be filled. Rejects where that stays unknown. */
+/** Nothing where it doesn't come or can't be filled. */
 async function definitionOf(formId: Id) {
-  const definition = readDesignerForm((await formInfo({ formId }).catch(noneIfRefused))?.formContent)
+  const definition = readDesignerForm((await formInfo({ formId }).catch(ignoreReported))?.formContent)
   return definition?.fields?.length ? definition : undefined
 }
 

@@ -10,7 +10,6 @@ import { changeOnce } from '@/composables/once'
 import { useAction } from '@/composables/useAction'
 import { useEditForm } from '@/composables/useEditForm'
 import type { Load } from '@/composables/useLoad'
-import { noneIfRefused } from '@/composables/useOptions'
 import { refuse, toast } from '@/platform/messages'
 import { usePage } from '@/platform/page'
 import { money, toCents } from '@/utils/money'
@@ -46,8 +45,6 @@ export function usePayingOut(order: Load<RefundPayOrder | null>) {
 
   /** Those of the chosen tab; unknown until they have come. */
   const accounts = shallowRef<MoneyAccount[]>()
-  /** The company has none for the chosen tab; not so where the user may only not read them. */
-  let hasNone = false
   const picked = reactive<Record<string, string | undefined>>({})
   const account = computed(
     (): MoneyAccount | undefined =>
@@ -68,10 +65,8 @@ export function usePayingOut(order: Load<RefundPayOrder | null>) {
       // The account of a manual pay-out is one of its entries, and stays with them.
       picked[BY_BANK] = undefined
       const { traderId } = payInfo.value
-      const found = await accountAllList({ accTypList, acctBizIdList: [traderId ?? ''] }).catch(noneIfRefused)
-      if (!wanted()) return
-      accounts.value = found ?? []
-      hasNone = found !== undefined && !accounts.value.length
+      const found = await accountAllList({ accTypList, acctBizIdList: [traderId ?? ''] })
+      if (wanted()) accounts.value = found ?? []
     },
     async send() {
       if (payMode === BY_HAND) return
@@ -141,7 +136,7 @@ export function usePayingOut(order: Load<RefundPayOrder | null>) {
     }),
   })
 
-  const needAccount = () => hasNone && refuse('付款方账户不能为空')
+  const needAccount = () => accounts.value?.length === 0 && refuse('付款方账户不能为空')
 
   const byEAccount = useAction(
     async () => {
@@ -187,7 +182,8 @@ export function usePayingOut(order: Load<RefundPayOrder | null>) {
     account,
     pick,
     manual,
-    submit: () => channel.state === 'ready' && manual.submit(),
+    /** What was paid by hand can be told without the accounts, once it is known that they don't come. */
+    submit: () => channel.state === 'loading' || manual.submit(),
     transfer,
     isPerson,
     goPay: () => channel.state === 'loading' || (channel.value === BY_BANK ? byBank : byEAccount).run(),
