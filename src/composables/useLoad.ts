@@ -74,7 +74,8 @@ export function useLoad<T>(load: () => Promise<T>, options: LoadOptions = {}) {
     const mine = ++questions
     Object.assign(record, { asking: true, fresh: false, state: record.state === 'ready' ? 'ready' : 'loading' })
     try {
-      const answer = await (isLook ? quietly(load) : underToast(load))
+      const isShown = record.state === 'ready'
+      const answer = await (isLook ? quietly(load) : isShown ? underToast(load) : load())
       // What is drawn over an equal record, such as a form that is being filled, stays as it is.
       const data = isLook && JSON.stringify(answer) === JSON.stringify(record.data) ? record.data : answer
       // First, so that whoever watches `data` knows what has brought it.

@@ -111,7 +111,7 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
     const mine = query
     state.value = 'loading'
     // The 重试 of page 1 also brings totals that were lost with it.
-    if (!mine.pages && !mine.summed) void askTotals()
+    if (!mine.pages && !mine.summed) void underToast(askTotals)
     try {
       let msg: string | undefined
       const asked = { ...queryOf(mine.pages + 1), [HEARS_MSG]: (text?: string) => (msg = text) }

@@ -11,10 +11,6 @@ export const AMOUNT = [/^\d+(\.\d{0,2})?$/, NO_AMOUNT] as const
 /** As the back end may send it: "12.3800" is "12.38". */
 export const withoutZeros = (text: string) => text.replace(/(\.\d\d)0+$/, '$1')
 
-/** The `fault` of an amount that is paid or taken, for which 0 is as good as nothing. */
-export const amountFault = (amount: Amount | null | undefined, missing?: string) =>
-  AMOUNT[0].test(withoutZeros(String(amount))) ? !toCents(amount) && missing : NO_AMOUNT
-
 export const KEYPAD_KEYS = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '.', '0', 'backspace'] as const
 export type KeypadKey = (typeof KEYPAD_KEYS)[number]
 

@@ -30,7 +30,7 @@ test('a car is read with the right to its inside prices, which a reload leaves o
   await expect(app.row('轮胎规格')).toContainText('215/55 R17, 225/45 R18')
   await app.lose('inventoryDetailQuery')
   await backTo(app, DETAIL)
-  await expect(app.toast).toContainText('网络连接')
+  await expect(app.screen.getByRole('alert')).toContainText('刷新失败')
 
   await app.button(/预估毛利\s*14,640\.00/).click()
   await app.isOn('pages/accountMent/profitMode/detail')

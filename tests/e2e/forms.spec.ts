@@ -30,7 +30,10 @@ test('the remark of an order is changed after a question, reviewed and revoked',
     ordRemarkFormParms: { keyCount: '3', mortgage: ['1'], papers: ['1', '3'], note: '[急]' },
   })
 
+  await app.reply('/getFormId', { code: 403 })
   await app.open(`${REVIEW}?val=PURC_REMARK_PARM&procInsId=${procInsId}&ordTaskId=${ordTaskId}&dis=true`)
+  await expect(bar(app)).toHaveText(['撤销审核', '查看审核'])
+  await app.button('重试').click()
   for (const [name, keys] of Object.entries({ 修改前采购备注: '1', 修改后采购备注: '3' })) {
     const row = app.screen.getByRole('region', { name }).getByRole('group', { name: '钥匙数量' })
     await expect(row.getByRole('textbox', { disabled: true })).toHaveValue(keys)

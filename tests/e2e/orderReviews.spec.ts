@@ -120,7 +120,7 @@ test('a sale is refused once, with an opinion, and stays readable without a conn
   await tapTo(app, '车辆销售审核详情', FLOW)
   await app.lose('/sellAudit/detail')
   await backTo(app, SALE)
-  await expect(app.toast).toHaveText('请检查您的手机网络连接是否正常')
+  await expect(app.screen.getByRole('alert')).toContainText('刷新失败')
   await expect(price).toContainText('142,100.00')
 
   await app.open(`${saleLink('saleWithTradeIn')}&isMerge=Y`)

@@ -6,7 +6,7 @@ import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
 import { chooseRefund, fillPayOut, fillRefund } from '../support/errands'
 import { addFiles, photo } from '../support/files'
-import { backTo, bodies, input, qrCode, radio, rows, tab, tapTo, told, turn, value } from '../support/steps'
+import { backTo, bodies, input, lastOf, qrCode, radio, rows, tab, tapTo, told, turn, value } from '../support/steps'
 
 const LIST = 'pages/collectionMent/collList/index'
 const COLLECTED = 'pages/collectionMent/collDetail/index'
@@ -348,6 +348,24 @@ test('without the accounts a tab makes no order, and asks for them again', async
   await app.button('重试').click()
   await expect(qrCode(app)).toBeVisible()
   expect(bodies(sent)).toMatchObject([{ payMode: '07', accNo: '6299010188007730152' }])
+})
+
+test('the account that was picked pays by hand, though the accounts don’t come a second time', async ({ app }) => {
+  const accounts = [
+    { accNo: '6299010188007730152', accName: '付款户' },
+    { accNo: '6299020266001839204', accName: '备用户' },
+  ]
+  await app.reply('/account/allList', { code: '000000', data: accounts })
+  await app.start(payOut(REFUND.toPay))
+  await turn(app, app.button('更换付款账户'), '备用户')
+  await tab(app, '银企直联').click()
+  await expect(qrCode(app)).toBeVisible()
+  await app.reply('/account/allList', { code: 403 })
+  await tab(app, '线下付款').click()
+  await fillPayOut(app)
+  const sent = app.sent('/payCnlDetail')
+  await app.button('提交付款信息').click()
+  await lastOf(sent).toMatchObject({ payMode: '05', accNo: accounts[1]!.accNo })
 })
 
 test('a company is told where to pay, and an answer without an amount is no payment', async ({ app }) => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import {
-  amountFault,
+  AMOUNT,
   exceeds,
   heldAmount,
   keypadStart,
@@ -14,18 +14,18 @@ import {
 const written = (typed: string) => [...typed].reduce((text, letter) => typedAmount(text + letter), '')
 
 test.each([
-  ['0012.999', '0012.99', undefined],
-  ['.5', '.5', '金额格式有误，请核对'],
-  ['1,234,567.89', '1234567.89', undefined],
-  ['300,50', '300,50', '金额格式有误，请核对'],
-  ['1,234,50', '1234,50', '金额格式有误，请核对'],
-  ['1.234.50', '1.23.50', '金额格式有误，请核对'],
-  ['-5', '-5', '金额格式有误，请核对'],
-  ['.', '.', '金额格式有误，请核对'],
-  ['0.', '0.', '请输入金额'],
-])('typing %s leaves "%s", of which the check says %s', (typed, left, fault) => {
+  ['0012.999', '0012.99', true],
+  ['.5', '.5', false],
+  ['1,234,567.89', '1234567.89', true],
+  ['300,50', '300,50', false],
+  ['1,234,50', '1234,50', false],
+  ['1.234.50', '1.23.50', false],
+  ['-5', '-5', false],
+  ['.', '.', false],
+  ['0.', '0.', true],
+])('typing %s leaves "%s", an amount: %s', (typed, left, isAmount) => {
   expect(written(typed)).toBe(left)
-  expect(amountFault(left, '请输入金额') || undefined).toBe(fault)
+  expect(AMOUNT[0].test(left)).toBe(isAmount)
 })
 
 test.each([

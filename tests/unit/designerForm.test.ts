@@ -62,6 +62,7 @@ test.each<[string, Settings, unknown, string | undefined]>([
   ['input', matching('/(/'), 'a', undefined],
   ['input-number', {}, '1.5', '只能输入数字'],
   ['input-number', {}, '88000.0000', undefined],
+  ['input', matching('^\\d+(\\.\\d{2})?$'), '88000.0000', undefined],
   ['checkbox-group', { max: 2 }, [1, 2, 3], '资料最多选择2个'],
   ['checkbox-group', { min: 1 }, null, '资料最少选择1个'],
   ['checkbox-group', { min: 1, errorMsg: '请勾选' }, [], '请勾选'],

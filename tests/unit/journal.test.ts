@@ -6,7 +6,7 @@ import { entryRows, type Situation } from '@/areas/books/entryRows'
 import { groupTitle, lackingTotals, monthOf, repeatsDay } from '@/areas/books/grouping'
 import { emptyCriteria, openingView, withDefaultRange } from '@/areas/books/journalCriteria'
 import { offeredCars, replyFor } from '@/areas/books/relatedCar'
-import type { AccountQuery } from '@/api/lookups'
+import { feeDownList, type AccountQuery } from '@/api/lookups'
 import { useEntryChoices } from '@/areas/books/useEntryChoices'
 import { useGroupTotals } from '@/areas/books/useGroupTotals'
 import { useAction } from '@/composables/useAction'
@@ -27,7 +27,7 @@ vi.mock('@/api/books/journal', () => ({
   },
 }))
 vi.mock('@/api/lookups', () => ({
-  feeDownList: async ({ catalogTyp, feeTyp = '' }: Record<string, string>) => [{ id: catalogTyp + feeTyp }],
+  feeDownList: vi.fn(async ({ catalogTyp, feeTyp = '' }: Record<string, string>) => [{ id: catalogTyp + feeTyp }]),
   // The body 11 has cash only.
   accountAllList: async ({ accTypList, acctBizIdList }: AccountQuery) =>
     accTypList.filter((kind) => acctBizIdList[0] !== 11 || kind === '04').map((id) => ({ id })),
@@ -173,13 +173,26 @@ test.each([
   expect(Object.entries(form).flatMap(([name, held]) => (held === '' ? name : []))).toEqual(emptied)
 })
 
+test('a list that fails after a change empties no choice, and the next answer judges it', async () => {
+  const form = reactive<BookJrnEntry>({ ...chosen })
+  const { choose, sources } = onPage(() => useEntryChoices({ form }, true))
+  await settled()
+  for (let list = 0; list < 2; list++) vi.mocked(feeDownList).mockRejectedValueOnce(new RequestFailure(''))
+  choose('feeTyp', 'PAY')
+  await settled()
+  expect([form.feeId, form.payModId]).toEqual([chosen.feeId, chosen.payModId])
+  sources.payModId.ensure?.()
+  await settled()
+  expect([form.feeId, form.payModId]).toEqual([chosen.feeId, ''])
+})
+
 test.each([
   ['OD1', 21, 21, '03', true],
   ['OD1', 11, '', '', true],
   ['OD2', 11, 11, '', true],
   ['OD2', '', '', '', true],
-  ['refused', 21, 21, '03', false],
-  ['refused', '', '', '', false],
+  ['refused', 21, 21, '03', true],
+  ['refused', '', '', '', true],
   ['lost', 21, '', '', true],
 ])(
   'the car %s of body %j is booked to %j, account %j; a body is demanded: %s',

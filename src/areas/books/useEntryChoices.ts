@@ -6,7 +6,7 @@ import type { Option } from '@/codes/codeTable'
 import { yesOrNo } from '@/codes/stock'
 import { useOptions } from '@/composables/useOptions'
 import type { Id } from '@/utils/request'
-import { bodiesOfCar, goesWithCar, useBodyOfCar } from './choices'
+import { bodiesOfCar, needsBody, useBodyOfCar } from './choices'
 import type { ChoiceField } from './entryRows'
 import type { RelatedCar } from './relatedCar'
 
@@ -50,7 +50,8 @@ export function useEntryChoices(of: { form: BookJrnEntry }, isNew: boolean) {
   const doubted = reactive(new Set<keyof typeof lists>())
   watchEffect(() => {
     for (const field of doubted) {
-      if (lists[field].state === 'loading') continue
+      const { state } = lists[field]
+      if (state === 'loading' || (state !== 'ready' && field !== 'feeAttribute')) continue
       doubted.delete(field)
       if (!lists[field].options.some(({ value }) => value === String(of.form[field]))) choose(field, '')
     }
@@ -90,7 +91,6 @@ export function useEntryChoices(of: { form: BookJrnEntry }, isNew: boolean) {
     isDoubted: (field: string) => (doubted as Set<string>).has(field),
     /** Also while that is unknown. */
     hasBodies: () => bodies.state !== 'idle' && (bodies.state !== 'ready' || !!bodies.options.length),
-    /** Only an answer can say that there is none for a daily fee. */
-    needsBody: () => !goesWithCar(bodies) || (of.form.catalogId === 'DAILY_FEE' && bodies.state === 'refused'),
+    needsBody: () => needsBody(bodies, !isNew && of.form.catalogId !== 'DAILY_FEE'),
   }
 }

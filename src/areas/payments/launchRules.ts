@@ -6,12 +6,10 @@ import type { Option } from '@/codes/codeTable'
 import { BY_BANK, BY_E_ACCOUNT, BY_HAND, mainPaySts, PAY_PROOF, payModeClass } from '@/codes/payments'
 import type { Sections } from '@/components/car-record-sheet/rows'
 import { makeOnce } from '@/composables/once'
-import { amountFault } from '@/utils/amountEntry'
+import { AMOUNT } from '@/utils/amountEntry'
 import { money, subtractAmounts, sumAmounts, toCents } from '@/utils/money'
 import { BANK_OPTION, HAND_OPTION } from './payModes'
 import type { PayRules } from './payRules'
-
-const NO_SUM = '请输入付款金额'
 
 const isUnderWay = ({ paySts = '' }: PaySubOrder) => ['OU', 'D', 'OC', 'OP'].includes(paySts)
 
@@ -51,7 +49,7 @@ export const launchRules = (payeeOf: (form: Payable) => PayeeChoice | undefined)
   listedId: 'offlinePayforType',
   checks: {
     recId: { required: '请选择收款人' },
-    payAmount: { required: NO_SUM, fault: ({ payAmount }) => amountFault(payAmount, NO_SUM) },
+    payAmount: { required: '请输入付款金额', pattern: AMOUNT },
     paymentType: { required: '请选择款项类型' },
   },
   entries: ['payAmount', 'recId', 'receBankAcctNo', 'receBankAcctNm'],

@@ -59,7 +59,7 @@ export function useTransferForm(kind: TransferKind) {
         ) ||
           'unknown'),
       send({ ...body }) {
-        if (AMOUNT[0].test(String(body.transOwnerFee))) body.transOwnerFee = Number(body.transOwnerFee)
+        if (body.transOwnerFee) body.transOwnerFee = Number(body.transOwnerFee)
         return kind.submit({ ...body, qeltFileDtoList: toSubmit(body.qeltFileDtoList, layout.fileTypes) })
       },
       done: () => page.finish('提交成功'),

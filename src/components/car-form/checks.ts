@@ -1,4 +1,5 @@
 import type { FormValues } from '@/api/forms'
+import { withoutZeros } from '@/utils/amountEntry'
 import { filesOf, groupsOf } from '@/utils/files/attachments'
 import { controlOf, entriesOf, isFieldShown, isFillable, type DesignerField } from './fields'
 import { SHOWN_FILES } from './values'
@@ -19,7 +20,7 @@ const isOpen = (field: DesignerField, values: FormValues) => isFieldShown(field,
 export function ruleFailure(field: DesignerField, values: FormValues) {
   if (controlOf(field) === 'upload' || !isOpen(field, values)) return
   const { label = '', required, regList, tag } = field.__config__
-  const text = entriesOf(values[field.__vModel__]).join()
+  const text = withoutZeros(entriesOf(values[field.__vModel__]).join())
   if (!text) return required ? `请输入${label}` : undefined
   const broken = regList?.find(({ pattern }) => !satisfies(text, pattern))
   if (broken) return broken.message || `${label}格式不正确`

@@ -53,7 +53,9 @@ export function usePayingOut(order: Load<RefundPayOrder | null>) {
 
   function keysFor(payMode: string): PayChannelRequest {
     const { ordNo, traderId } = payInfo.value
-    return { ordNo, payMode, traderId, accNo: account.value?.accNo ?? '' }
+    // Where the accounts don't come again, the one that was picked stays.
+    const accNo = accounts.value ? account.value?.accNo : picked[payMode]
+    return { ordNo, payMode, traderId, accNo: accNo ?? '' }
   }
 
   let openings = 0
