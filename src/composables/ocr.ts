@@ -180,7 +180,7 @@ const ownGroups = (record: MaybeRefOrGetter<object>) =>
  * checks.
  */
 export function useBankCard<T extends object>(
-  of: { form: T; attach(part: FormPart<T>): () => void },
+  of: { form: T; data?: T; attach(part: FormPart<T>): () => void },
   keys: NoInfer<{ number: keyof T & string; bank: keyof T & string }>,
 ) {
   const number = () => String(of.form[keys.number] ?? '')
@@ -190,10 +190,13 @@ export function useBankCard<T extends object>(
   )
   onScopeDispose(of.attach({ check: settled }))
 
-  /** Leaving the field with a number that was answered must not replace a bank that was typed. */
-  function lookUp(shortest = SHORTEST_CARD_NUMBER) {
+  /** An answer has come for the number that stands there, or the record brought its bank along. */
+  const isKnown = () =>
+    number() === told(keys.number)[keys.number] ||
+    (isFilled(of.data?.[keys.bank]) && number() === String(of.data?.[keys.number] ?? ''))
+
+  function lookUp() {
     const asked = number()
-    if (asked.length < shortest || asked === told(keys.number)[keys.number]) return
     void fill(
       keys.number,
       asked,
@@ -211,14 +214,14 @@ export function useBankCard<T extends object>(
       const read = (await bankOcr())?.bankCardNumber
       if (!read || before !== number()) return
       Object.assign(of.form, { [keys.number]: read })
-      lookUp(1)
+      lookUp()
     },
     { onlyReads: true },
   )
 
   return {
     /** For the number's `@blur`. */
-    lookUp: () => lookUp(),
+    lookUp: () => number().length < SHORTEST_CARD_NUMBER || isKnown() || lookUp(),
     /** For `car-scan-button`. */
     scan: () => run(),
   }

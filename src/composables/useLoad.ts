@@ -72,10 +72,10 @@ export function useLoad<T>(load: () => Promise<T>, options: LoadOptions = {}) {
 
   async function ask(isLook = false) {
     const mine = ++questions
+    const isRetry = record.state === 'failed'
     Object.assign(record, { asking: true, fresh: false, state: record.state === 'ready' ? 'ready' : 'loading' })
     try {
-      const isShown = record.state === 'ready'
-      const answer = await (isLook ? quietly(load) : isShown ? underToast(load) : load())
+      const answer = await (isLook ? quietly(load) : isRetry ? load() : underToast(load))
       // What is drawn over an equal record, such as a form that is being filled, stays as it is.
       const data = isLook && JSON.stringify(answer) === JSON.stringify(record.data) ? record.data : answer
       // First, so that whoever watches `data` knows what has brought it.

@@ -423,6 +423,17 @@ for (const [name, demand] of Object.entries(demands)) {
   })
 }
 
+test('chips that didn’t come say so, and can be asked for again', async ({ app }) => {
+  await always(app, '/flowFilterFee', REFUSED)
+  await app.start('pages/accountMent/queryPages')
+  const retries = app.screen.getByRole('button', { name: '加载失败，点击重试' })
+  await expect(retries).toHaveCount(5)
+  await app.page.unrouteAll()
+  await retries.first().click()
+  await expect(retries).toHaveCount(0)
+  await expect(app.button('检测费')).toBeVisible()
+})
+
 interface Stored extends Omit<Errand, 'lists'> {
   /** The record's endpoint, and what its answer holds. */
   record: [endpoint: string, change: object]

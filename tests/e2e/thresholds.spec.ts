@@ -34,6 +34,14 @@ test('refused targets leave a salesman’s thresholds open, and are not sent', a
   expect(targets).toHaveLength(0)
 })
 
+test('without thresholds and targets there is nothing to save', async ({ app }) => {
+  await app.page.route('**/reportDataConfig/detail/query', (route) => route.fulfill({ status: 502, body: '' }))
+  await app.reply('/homeWarning/infoQry', { data: null })
+  await app.start('pages/dataDoard/warnSet?configCategory=07&userId=4')
+  await expect(app.button('重试')).toBeVisible()
+  await expect(app.button('确定')).toBeDisabled()
+})
+
 test('the number 0 is no threshold: its row asks for one, and the save stops', async ({ app }) => {
   await app.reply('/homeWarning/infoQry', {
     data: { carWarningList: [{ warningName: '库龄', warningValue: 0, warningSwitch: 'Y' }] },

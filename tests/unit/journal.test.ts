@@ -22,6 +22,7 @@ vi.mock('@/api/books/journal', () => ({
   tradDownList: async () => [{ bodyId: 11 }, { bodyId: 12 }],
   async costAttributionList(carOrderNo: string) {
     if (carOrderNo === 'refused') throw new RequestFailure('当前操作没有权限', { code: 403 })
+    if (carOrderNo === 'broken') throw new RequestFailure('系统接口502异常')
     if (carOrderNo === 'lost') throw new RequestFailure(NO_CONNECTION)
     return carOrderNo === 'OD1' ? [{ bodyId: 21 }] : []
   },
@@ -191,8 +192,10 @@ test.each([
   ['OD1', 11, '', '', true],
   ['OD2', 11, 11, '', true],
   ['OD2', '', '', '', true],
-  ['refused', 21, 21, '03', true],
-  ['refused', '', '', '', true],
+  ['refused', 21, 21, '03', false],
+  ['refused', '', '', '', false],
+  ['broken', 21, 21, '03', true],
+  ['broken', '', '', '', true],
   ['lost', 21, '', '', true],
 ])(
   'the car %s of body %j is booked to %j, account %j; a body is demanded: %s',

@@ -114,6 +114,16 @@ describe('the paying form', () => {
     expect([await submit(), shownToast.value?.text]).toEqual([[], message])
   })
 
+  test('a bank account that is picked again is asked for its balance again', async () => {
+    const answers = { wpqAccBalSyncQur: { accAvailBal: '1.00' } }
+    const { pay, submit } = await open({ ...stored, payAmount: '15000.00' }, answers)
+    expect(await submit()).toEqual([])
+    backEnd({ wpqAccBalSyncQur: { accAvailBal: '900000.00' } })
+    pay.chooseBankAccount({ id: 81, accAvailBal: '1.00' })
+    await settled()
+    expect(pay.balance.data).toBe('900000.00')
+  })
+
   test('a failed check of the e-account pays nothing', async () => {
     const { submit } = await open({ payMode: '06' }, { verifyElec: new Error() })
     expect(await submit()).toEqual(['isBlackAccQur', 'verifyElec'])

@@ -148,7 +148,8 @@ describe('a card number', () => {
   )
 
   test('is looked up from thirteen digits on, until an answer has come', async () => {
-    expect((await lookUp(first.slice(0, 12))).asked).toEqual([])
+    // Nor is the number that the record brought with its bank.
+    for (const number of [first.slice(0, 12), former]) expect((await lookUp(number)).asked).toEqual([])
     const { payee, card, asked, answer } = await lookUp()
     await answer(failed)
     payee.form.bank = '手填'

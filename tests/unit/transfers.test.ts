@@ -146,6 +146,7 @@ describe('the form under a company’s configuration', () => {
 
   test.each([
     ['CAR10021', {}, true],
+    [601, {}, true],
     ['CAR10021', { flag: '1' }, false],
     [403, {}, false],
     ['500', {}, false],

@@ -13,15 +13,16 @@ export async function bodiesOfCar(carOrderNo: string) {
 
 interface Bodies {
   readonly state: OptionsState
+  readonly reason?: string
   readonly options: readonly { value: string; id: Id }[]
 }
 
 /** The car has no bodies, or they are refused: its money goes to the body that the car picker brings, if any. */
 export const goesWithCar = ({ state, options }: Bodies) => !options.length && (state === 'ready' || state === 'refused')
 
-/** Only an answer can say that there is none; but what is `stored` without one can't be given another car. */
+/** A failure that may pass is no word on the bodies; but what is `stored` without one can't be given another car. */
 export const needsBody = (bodies: Bodies, stored: boolean) =>
-  !goesWithCar(bodies) || (!stored && bodies.state === 'refused')
+  !goesWithCar(bodies) || (!stored && bodies.state === 'refused' && !bodies.reason)
 
 /**
  * Gives a form the body of its car: where bodies can be chosen, only once it proves to be one of them, since nothing may

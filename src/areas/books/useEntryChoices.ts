@@ -91,6 +91,7 @@ export function useEntryChoices(of: { form: BookJrnEntry }, isNew: boolean) {
     isDoubted: (field: string) => (doubted as Set<string>).has(field),
     /** Also while that is unknown. */
     hasBodies: () => bodies.state !== 'idle' && (bodies.state !== 'ready' || !!bodies.options.length),
-    needsBody: () => needsBody(bodies, !isNew && of.form.catalogId !== 'DAILY_FEE'),
+    /** Only an answer can say that there is none for a daily fee. */
+    needsBody: () => needsBody(bodies, !isNew) || (of.form.catalogId === 'DAILY_FEE' && bodies.state === 'refused'),
   }
 }

@@ -4,6 +4,7 @@ import type { ChannelAnswer, ChannelRequest } from '@/api/collections/channels'
 import type { CollectionRecord } from '@/api/collections/records'
 import { accountAllList } from '@/api/lookups'
 import { BANK_DIRECT, E_ACCOUNT, OFFLINE, POS, SCAN } from '@/codes/collections'
+import { told } from '@/composables/pageRecords'
 import { useOptions, type OptionsSource } from '@/composables/useOptions'
 import { Reported } from '@/platform/messages'
 import { useUserStore } from '@/store/modules/user'
@@ -127,8 +128,7 @@ export function useCollecting(info: () => CollectionRecord, shown: () => boolean
         prepare: () => need(merchants),
         send: () => scan.option && open(SCAN, { incomeAmt: scannable(amount.value) }),
       },
-      // What has arrived can be told without an account.
-      { name: '线下收款', value: OFFLINE, prepare: () => answered(accounts) },
+      { name: '线下收款', value: OFFLINE },
       {
         name: '银企直联',
         value: BANK_DIRECT,
@@ -163,6 +163,8 @@ export function useCollecting(info: () => CollectionRecord, shown: () => boolean
     /** What the chosen channel collects, and the most that it may. */
     amount: computed(() => onThisTab(amount.value)),
     maxAmount: computed(() => onThisTab(info().incomeAmt)),
+    /** For the submit of an arrival, which can be told without an account. */
+    awaitAccounts: () => told(() => answered(accounts)),
     pick(key: string) {
       picker.value.of.pick(key)
       return channel.request()

@@ -186,7 +186,12 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
     chooseMode: (payMode: string) => choose('payMode', payMode, { accId: '' }),
     chooseOwner: (id: Payable['feeAttribute']) => choose('feeAttribute', id, { accId: '' }),
     chooseBank: (code: string) => choose('bankDeposit', code, { wpqPayId: '', accAvailBal: '' }),
-    chooseBankAccount: ({ id, accAvailBal }: WpqAccount) => choose('wpqPayId', String(id), { accAvailBal }),
+    chooseBankAccount({ id, accAvailBal }: WpqAccount) {
+      const isSame = String(id) === String(order.form.wpqPayId)
+      Object.assign(order.form, { wpqPayId: String(id), accAvailBal })
+      // Each pick asks the bank.
+      if (isSame) void choices.balance.reload()
+    },
   })
 }
 

@@ -32,7 +32,7 @@ export function useTransferForm(kind: TransferKind) {
   // An order without papers may be refused in the back end's own code. A status, such as 403, doesn't tell that.
   const loadSaved = () =>
     kind.loadSaved({ carOrderNo, ordTaskId }).catch((error: unknown) => {
-      if (readonly || /^(\d{3})?$/.test(String(failureCode(error) ?? ''))) throw error
+      if (readonly || /^(40[134]|5\d\d)?$/.test(String(failureCode(error) ?? ''))) throw error
     })
 
   const papers = useEditForm<TransferInfo>({

@@ -1,11 +1,14 @@
 import type { Key } from '@/components/option-sheet/options'
+import type { OptionsState } from '@/composables/useOptions'
 import type { Page } from '@/platform/page'
 import { copyOf } from '@/utils/copy'
 
 /** A code table or a `useOptions`. */
 export interface Source {
   options: readonly { value: string; label: string; color?: string; id?: Key }[]
+  state?: OptionsState
   ensure?(): unknown
+  reload?(): unknown
 }
 
 /** A chip that fills both boxes of a range. Without an end, the range is open. */

@@ -4,7 +4,7 @@ import { getInfo, login, logout, queryConfigList, todoListNum, type Credentials 
 import { ignoreReported, refuse, Reported } from '@/platform/messages'
 import { storage, type StorageKey } from '@/platform/storage'
 import defaultAvatar from '@/static/avatar.svg'
-import { failureCode, getToken, removeToken, setToken, type Id } from '@/utils/request'
+import { failureCode, getToken, removeToken, setToken, underToast, type Id } from '@/utils/request'
 import { config } from '@/utils/settings'
 import { useMsgCountStore } from './msgCount'
 
@@ -101,12 +101,12 @@ export const useUserStore = defineStore('user', () => {
   const LogOut = () => (signingOut ??= endSession().finally(() => (signingOut = undefined)))
 
   async function TodoListNum() {
-    const rows = (await inSession(todoListNum()))?.todoListQueryVos ?? []
+    const rows = (await inSession(underToast(todoListNum)))?.todoListQueryVos ?? []
     audioTotal.value = Object.fromEntries(rows.map(({ type, num }) => [type, Number(num) === 0 ? '' : num]))
   }
 
   function getCompConfig() {
-    inSession(queryConfigList()).then((rows) => {
+    inSession(underToast(queryConfigList)).then((rows) => {
       compConfig.value = Object.fromEntries((rows ?? []).map((row) => [row.typNm, row.configVal]))
     }, ignoreReported)
   }

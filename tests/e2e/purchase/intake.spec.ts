@@ -99,7 +99,6 @@ test('a purchase from a private seller is read from photos and ordered once', as
   await submit(app)
   await expect(app.toast).toHaveText('请选择电子合同')
 
-  await app.lose('/getFormId')
   await pickByTaps(app, '电子合同', WITH_TERMS)
   await tapTo(app, face(app, '电子合同补充字段'), 'pages/fromH5/index')
   await input(app, '交车地点').fill('城东店')

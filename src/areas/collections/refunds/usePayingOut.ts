@@ -53,8 +53,7 @@ export function usePayingOut(order: Load<RefundPayOrder | null>) {
 
   function keysFor(payMode: string): PayChannelRequest {
     const { ordNo, traderId } = payInfo.value
-    // Where the accounts don't come again, the one that was picked stays.
-    const accNo = accounts.value ? account.value?.accNo : picked[payMode]
+    const accNo = accounts.value ? account.value?.accNo : (picked[payMode] ?? payInfo.value.accNo)
     return { ordNo, payMode, traderId, accNo: accNo ?? '' }
   }
 
