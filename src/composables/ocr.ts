@@ -134,8 +134,7 @@ interface ScanOptions<T, P extends Paper> {
 }
 
 /**
- * Fills a record from the photo of a paper: only with what was read, and only while that photo is in its group. Until
- * then a mask lies over the app.
+ * Fills a record from the photo of a paper, if that is still in its group. Until then a mask lies over the app.
  */
 export function useScan<T extends object, P extends Paper>(
   record: MaybeRefOrGetter<T>,
@@ -190,10 +189,9 @@ export function useBankCard<T extends object>(
   )
   onScopeDispose(of.attach({ check: settled }))
 
-  /** An answer has come for the number that stands there, or the record brought its bank along. */
+  /** The last answer was for the number that stands there; before the first, the record may have brought its bank. */
   const isKnown = () =>
-    number() === told(keys.number)[keys.number] ||
-    (isFilled(of.data?.[keys.bank]) && number() === String(of.data?.[keys.number] ?? ''))
+    number() === String(told(keys.number)[keys.number] ?? (isFilled(of.data?.[keys.bank]) && of.data?.[keys.number]))
 
   function lookUp() {
     const asked = number()

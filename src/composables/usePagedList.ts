@@ -1,6 +1,7 @@
 import { reactive, ref, shallowRef, type Ref } from 'vue'
 import { ignoreReported, refuse, Reported } from '@/platform/messages'
 import { onNotify, onPullDownRefresh, onReachBottom, onShow, usePage } from '@/platform/page'
+import { isFilled } from '@/utils/blanks'
 import { copyOf } from '@/utils/copy'
 import { HEARS_MSG, quietly, refusalOf, underToast, type PageQuery, type PageResult } from '@/utils/request'
 import { IN_DOUBT } from './pageRecords'
@@ -86,9 +87,12 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
     })
   }
 
+  const totalOf = (result: PageResult<T> | null | undefined) =>
+    isFilled(result?.totalElements) ? Number(result.totalElements) : undefined
+
   function contentOf(result: PageResult<T> | null | undefined, msg?: string) {
     if (result?.content) return result.content
-    if (String(result?.totalElements) === '0') return []
+    if (totalOf(result) === 0) return []
     const why = [result?.msg, msg].find(isReason)
     if (withoutRows === 'failure') refuse(why || '加载失败')
     if (query.pages ? withoutRows === 'quiet' : why) throw new Reported(why || '加载失败')
@@ -120,7 +124,7 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
       const content = contentOf(result, msg)
       const former = mine.pages ? rows.value : []
       rows.value = withoutRepeats([...former, ...content])
-      total.value = result?.totalElements ?? (mine.pages ? total.value : undefined)
+      total.value = totalOf(result) ?? (mine.pages ? total.value : undefined)
       answer.value = result ?? undefined
       mine.pages++
       // A total may be wrong, so only a short page is the last; and one without a new row, or it would come for ever.
@@ -171,7 +175,7 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
       const last = answers.at(-1)!
       rowQuestions.clear()
       rows.value = withoutRepeats(answers.flatMap(({ content }) => content!))
-      total.value = answers[0]!.totalElements ?? total.value
+      total.value = totalOf(answers[0]) ?? total.value
       answer.value = last
       if (state.value !== 'loading') state.value = last.content!.length < size ? 'done' : 'more'
     } catch (error) {

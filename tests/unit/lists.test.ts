@@ -118,6 +118,7 @@ it.each([0, '0'])('is empty where the back end counts %j rows and sends none', a
   const load = async () => ({ content: null, totalElements: totalElements as number })
   const list = onPage(() => usePagedList({ load, key: 'id' }))
   await vi.waitFor(() => expect(list.state).toBe('done'))
+  expect(list.total).toBe(0)
 })
 
 it('ends with a short page, whatever the total says, and with a page that brings nothing new', async () => {

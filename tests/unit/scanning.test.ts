@@ -166,5 +166,10 @@ describe('a card number', () => {
     payee.form.number = first
     card.lookUp()
     expect(asked).toHaveLength(4)
+
+    // Its own bank has gone meanwhile.
+    payee.form.number = former
+    card.lookUp()
+    expect(asked).toHaveLength(5)
   })
 })

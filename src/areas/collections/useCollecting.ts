@@ -4,7 +4,6 @@ import type { ChannelAnswer, ChannelRequest } from '@/api/collections/channels'
 import type { CollectionRecord } from '@/api/collections/records'
 import { accountAllList } from '@/api/lookups'
 import { BANK_DIRECT, E_ACCOUNT, OFFLINE, POS, SCAN } from '@/codes/collections'
-import { told } from '@/composables/pageRecords'
 import { useOptions, type OptionsSource } from '@/composables/useOptions'
 import { Reported } from '@/platform/messages'
 import { useUserStore } from '@/store/modules/user'
@@ -163,8 +162,6 @@ export function useCollecting(info: () => CollectionRecord, shown: () => boolean
     /** What the chosen channel collects, and the most that it may. */
     amount: computed(() => onThisTab(amount.value)),
     maxAmount: computed(() => onThisTab(info().incomeAmt)),
-    /** For the submit of an arrival, which can be told without an account. */
-    awaitAccounts: () => told(() => answered(accounts)),
     pick(key: string) {
       picker.value.of.pick(key)
       return channel.request()

@@ -173,7 +173,7 @@ export function bankKeysOf(fields: Field[], data: FormRecord): BankKeys {
   return { bank: bank?.name ?? '', branch: 'acctBrBnk', branchNo: 'acctBrBnkNo', ...bank?.bankKeys }
 }
 
-/** What a document's reading writes into the form. What it could not read leaves the field as it is. */
+/** What a document's reading writes into the form; nothing for what it could not read. */
 export function readingChange({ orcMap = [] }: Field, fields: Field[], reading: object | null | undefined) {
   const change: FormRecord = {}
   for (const [key, value] of Object.entries(reading ?? {})) {
