@@ -88,7 +88,7 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
   }
 
   const totalOf = (result: PageResult<T> | null | undefined) =>
-    isFilled(result?.totalElements) ? Number(result.totalElements) : undefined
+    isFilled(result?.totalElements) ? Number(result?.totalElements) : undefined
 
   function contentOf(result: PageResult<T> | null | undefined, msg?: string) {
     if (result?.content) return result.content
