@@ -355,13 +355,15 @@ for (const [name, link, [part, rest, whole]] of [
     await expect(panel(app)).toHaveCount(0)
   })
 
-test('an arrival is not sent for an amount that the user has not seen', async ({ app }) => {
+test('an arrival is not sent for an amount that the user has not seen, and keeps its account', async ({ app }) => {
   await app.start(`${DETAIL}?id=${COLLECTION.open}`)
   await fillArrival(app, photo(1))
+  await turn(app, app.button('更换收款账户'), '门店微信')
   const sent = app.sent('/stdreceDetails')
   await app.lose('/stdreceDetails')
   await app.button('提交收款信息').click()
   await expect(app.toast).toBeVisible()
+  await app.lose('/account/allList')
   const data = { ...keysOf(COLLECTION.open), sts: 'P', incomeAmt: 3500, payeeId: 11 }
   const json = { code: '000000', data }
   await app.page.route(`**/quickReceDetails/${COLLECTION.open}*`, (route) => route.fulfill({ json }))
@@ -370,6 +372,10 @@ test('an arrival is not sent for an amount that the user has not seen', async ({
   await app.answer('知道了')
   await expect(panel(app)).toContainText('3,500.00')
   expect(sent).toHaveLength(1)
+  await app.button('提交收款信息').click()
+  await expect.poll(() => sent.length).toBe(2)
+  const [first, last] = bodies(sent)
+  expect([first.accNo, last]).toEqual([expect.stringMatching(/\d/), { ...first, incomeAmt: 3500 }])
 })
 
 test('a child lies above its collection, keeps a corrected time, and is confirmed once', async ({ app }) => {

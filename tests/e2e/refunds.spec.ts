@@ -368,6 +368,16 @@ test('the account that was picked pays by hand, though the accounts don’t come
   await lastOf(sent).toMatchObject({ payMode: '05', accNo: accounts[1]!.accNo })
 })
 
+test('a pay-out by hand doesn’t wait for accounts that hang', async ({ app }) => {
+  const accounts = await app.hold('/account/allList')
+  await app.start(payOut(REFUND.toPay))
+  await fillPayOut(app)
+  const sent = app.sent('/payCnlDetail')
+  await app.button('提交付款信息').click()
+  await lastOf(sent).toMatchObject({ payMode: '05' })
+  await accounts()
+})
+
 test('a company is told where to pay, and an answer without an amount is no payment', async ({ app }) => {
   const sent = app.sent('/payCnlDetail')
   await app.start(payOut(REFUND.toPayByCompany))

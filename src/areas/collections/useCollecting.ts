@@ -64,7 +64,7 @@ export function useCollecting(info: () => CollectionRecord, shown: () => boolean
   const accounts = useOptions(() => accountAllList({ acctBizIdList: [], accTypList: ['03', '04', '05', '06'] }), {
     value: 'accNo',
     text: 'accName',
-    parent: eachRound,
+    parent: once,
   })
   const [pos, scan, bank, offline] = [
     choiceOf(merchants),
@@ -106,6 +106,8 @@ export function useCollecting(info: () => CollectionRecord, shown: () => boolean
       }
       payeeId.value = info().payeeId
       bank.pick()
+      // A failure keeps those that are there, and the one that was picked.
+      if (round.value) void accounts.reload()
       round.value++
     },
     channels: [
@@ -127,7 +129,8 @@ export function useCollecting(info: () => CollectionRecord, shown: () => boolean
         prepare: () => need(merchants),
         send: () => scan.option && open(SCAN, { incomeAmt: scannable(amount.value) }),
       },
-      { name: '线下收款', value: OFFLINE },
+      // What has arrived can be told without an account.
+      { name: '线下收款', value: OFFLINE, prepare: () => void answered(accounts) },
       {
         name: '银企直联',
         value: BANK_DIRECT,

@@ -184,7 +184,7 @@ export function usePayingOut(order: Load<RefundPayOrder | null>) {
     pick,
     manual,
     /** What was paid by hand can be told without the accounts, once it is known that they don't come. */
-    submit: () => channel.state === 'loading' || manual.submit(),
+    submit: () => manual.submit(),
     transfer,
     isPerson,
     goPay: () => channel.state === 'loading' || (channel.value === BY_BANK ? byBank : byEAccount).run(),
