@@ -20,7 +20,7 @@ interface Bodies {
 /** The car has no bodies, or they are refused: its money goes to the body that the car picker brings, if any. */
 export const goesWithCar = ({ state, options }: Bodies) => !options.length && (state === 'ready' || state === 'refused')
 
-/** A failure that may pass is no word on the bodies; but what is `stored` without one can't be given another car. */
+/** A failure without a reason may pass, so the body is asked for; but the car of what is `stored` is locked. */
 export const needsBody = (bodies: Bodies, stored: boolean) =>
   !goesWithCar(bodies) || (!stored && bodies.state === 'refused' && !bodies.reason)
 

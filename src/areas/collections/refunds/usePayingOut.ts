@@ -183,8 +183,6 @@ export function usePayingOut(order: Load<RefundPayOrder | null>) {
     account,
     pick,
     manual,
-    /** What was paid by hand can be told without the accounts, once it is known that they don't come. */
-    submit: () => manual.submit(),
     transfer,
     isPerson,
     goPay: () => channel.state === 'loading' || (channel.value === BY_BANK ? byBank : byEAccount).run(),
