@@ -1,7 +1,7 @@
 import { get, post, type PageQuery, type PageResult } from '@/utils/request'
 
 /** '01' to-do, '02' notice. */
-type MessageKind = '01' | '02'
+export type MessageKind = '01' | '02'
 
 export interface MessageRecord {
   messageNo: string

@@ -193,6 +193,14 @@ export function useBankCard<T extends object>(
   const isKnown = () =>
     number() === String(told(keys.number)[keys.number] ?? (isFilled(of.data?.[keys.bank]) && of.data?.[keys.number]))
 
+  /** Where the look-up knows no bank: the record's own stays with its own number, and one that was typed with any. */
+  function bankWithout(asked: string) {
+    const stored = isFilled(of.data?.[keys.number]) ? of.data : undefined
+    const last = told(keys.number)
+    if (!same(of.form[keys.bank], (keys.number in last ? last : stored)?.[keys.bank])) return {}
+    return { [keys.bank]: asked === String(stored?.[keys.number]) ? stored?.[keys.bank] : '' }
+  }
+
   function lookUp() {
     const asked = number()
     void fill(
@@ -200,7 +208,7 @@ export function useBankCard<T extends object>(
       asked,
       async () => {
         const bank = (await bankBin(asked))?.issuingBankNm
-        return { [keys.number]: asked, ...(bank && { [keys.bank]: bank }) }
+        return { [keys.number]: asked, ...(bank ? { [keys.bank]: bank } : bankWithout(asked)) }
       },
       (error) => (failureCode(error) === NO_CARD_NUMBER ? { [keys.number]: '', [keys.bank]: '' } : undefined),
     )

@@ -1,5 +1,5 @@
 import { hasInjectionContext, inject, reactive, ref } from 'vue'
-import { confirm, ignoreReported, withMask, type DialogOptions } from '@/platform/messages'
+import { confirm, ignoreReported, shownToast, withMask, type DialogOptions } from '@/platform/messages'
 import { pageKey } from '@/platform/page'
 import { RequestFailure } from '@/utils/request'
 import type { Once } from './once'
@@ -56,6 +56,8 @@ export function useAction<Args extends unknown[]>(
     options.mask === undefined ? work(...args) : withMask(options.mask, async () => work(...args))
 
   async function send(args: Args) {
+    // The refusal of the last attempt would pass for this one's.
+    shownToast.value = undefined
     if (page) page.sending++
     try {
       await inMask(args)

@@ -1,5 +1,5 @@
 import { reactive, ref, shallowRef, type Ref } from 'vue'
-import { ignoreReported, refuse, Reported } from '@/platform/messages'
+import { ignoreReported, Reported, shownToast, toast } from '@/platform/messages'
 import { onNotify, onPullDownRefresh, onReachBottom, onShow, usePage } from '@/platform/page'
 import { isFilled } from '@/utils/blanks'
 import { copyOf } from '@/utils/copy'
@@ -44,6 +44,8 @@ export interface PagedList<T, Answer = unknown, Totals = unknown, Criteria = unk
   state: ListState
   /** Why the failed page was refused; empty for a lost connection. */
   reason: string
+  /** The rows are those of a former page 1, as the last reload has failed. */
+  outdated: boolean
   keyOf(row: T): string | undefined
   reload(): Promise<void>
   /** Asks the loaded pages anew, under the user: place, criteria and selection stay. A covered list waits for its return. */
@@ -70,6 +72,7 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
   const criteria = shallowRef<Criteria>()
   const state = ref<ListState>('loading')
   const reason = ref('')
+  const outdated = ref(false)
 
   /** The query under way: the number of pages that it has received, and whether its totals are here or coming. */
   let query = { pages: 0, summed: false }
@@ -94,8 +97,10 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
     if (result?.content) return result.content
     if (totalOf(result) === 0) return []
     const why = [result?.msg, msg].find(isReason)
-    if (withoutRows === 'failure') refuse(why || '加载失败')
-    if (query.pages ? withoutRows === 'quiet' : why) throw new Reported(why || '加载失败')
+    const fails = withoutRows === 'failure'
+    // As any failure of a list, it covers no toast that stands.
+    if (fails && !shownToast.value) toast(why || '加载失败')
+    if (fails || (query.pages ? withoutRows === 'quiet' : why)) throw new Reported(why || '加载失败')
     return []
   }
 
@@ -126,13 +131,14 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
       rows.value = withoutRepeats([...former, ...content])
       total.value = totalOf(result) ?? (mine.pages ? total.value : undefined)
       answer.value = result ?? undefined
-      mine.pages++
+      if (!mine.pages++) outdated.value = false
       // A total may be wrong, so only a short page is the last; and one without a new row, or it would come for ever.
       state.value = content.length < size || rows.value.length === former.length ? 'done' : 'more'
     } catch (error) {
       if (mine === query) {
         state.value = 'failed'
         reason.value = refusalOf(error)
+        outdated.value ||= !mine.pages && !!rows.value.length
       }
       ignoreReported(error)
     }
@@ -148,6 +154,7 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
     // Rows of the same criteria stay until their successors are there; those of others go at once.
     if (criteria.value && JSON.stringify(next) !== JSON.stringify(criteria.value)) {
       rows.value = []
+      outdated.value = false
       total.value = answer.value = totals.value = undefined
       page.scrollToTop()
     }
@@ -162,13 +169,14 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
   async function readAgain(): Promise<void> {
     due = undefined
     const mine = query
-    if (!mine.pages) return reload()
+    if (!mine.pages) return state.value === 'failed' ? ask() : reload()
     void quietly(askTotals)
     try {
       const answers: (PageResult<T> & Answer)[] = []
       while (answers.length < mine.pages) {
         const next = await quietly(() => options.load(queryOf(answers.length + 1)))
         if (mine !== query) return
+        if (!next?.content && withoutRows === 'failure' && totalOf(next) !== 0) throw new Reported()
         if (!next?.content) return await reload()
         answers.push(next)
       }
@@ -206,6 +214,20 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
   onReachBottom(more)
   void reload()
 
-  const list = reactive({ rows, total, answer, totals, criteria, state, reason, keyOf, reload, look, reloadRow, more })
+  const list = reactive({
+    rows,
+    total,
+    answer,
+    totals,
+    criteria,
+    state,
+    reason,
+    outdated,
+    keyOf,
+    reload,
+    look,
+    reloadRow,
+    more,
+  })
   return list as PagedList<T, Answer, Totals, Criteria>
 }

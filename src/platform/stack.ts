@@ -57,7 +57,7 @@ export interface Page<Key extends string = string, Given = unknown> {
   reply(answer: unknown): void
   /** Closes this page and, from 2 on, those beneath it; never the lowest. */
   back(steps?: number): void
-  /** The end of a form that was sent: the news ("queryParams" unless named), the message, and the way back. */
+  /** The end of a form that was sent: the message, the news ("queryParams" unless named), and the way back. */
   finish(message: string, options?: { news?: string; steps?: number }): void
   redirect(url: string, given?: unknown): void
   scrollToTop(): void
@@ -151,9 +151,10 @@ function createPage(url: string, given?: unknown, linked = false) {
     },
     back: (steps = 1) => remove(page, steps),
     finish(message, { news = 'queryParams', steps } = {}) {
+      // First, or the failure of a reload that the news starts would cover it.
+      toast(message)
       // While it is still covered, a list that also reloads on show asks only once.
       notify(news)
-      toast(message)
       page.back(steps)
     },
     redirect: (target, record) => replace(page, target, record),

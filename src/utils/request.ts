@@ -104,21 +104,25 @@ async function askBeforeEndingSession() {
   if (await confirm('登录状态已过期，您可以继续留在该页面，或者重新登录?')) endSession()
 }
 
-let quiet = false
+/** How the requests that start now show a failure. */
+let show: (message: string) => void = toast
 
-/** Runs a question that the user didn't ask for: its first request shows no failure. */
-export function quietly<T>(ask: () => T) {
-  const before = quiet
-  quiet = true
+function showingBy<T>(manner: typeof show, ask: () => T) {
+  const before = show
+  show = manner
   try {
     return ask()
   } finally {
-    quiet = before
+    show = before
   }
 }
 
-/** For what shows its failure in its own place: it must not cover a toast that stands, such as that of a save. */
-export const underToast = <T>(ask: () => T) => (shownToast.value ? quietly(ask) : ask())
+/** Runs a question that the user didn't ask for: its first request shows no failure. */
+export const quietly = <T>(ask: () => T) => showingBy(() => {}, ask)
+
+/** For what shows its failure in its own place: it must not cover a toast that stands then, such as that of a save. */
+export const underToast = <T>(ask: () => T) =>
+  show === toast ? showingBy((message) => shownToast.value || toast(message), ask) : ask()
 
 /** `fetch` with a time-out that also covers the reading of the body. */
 export async function fetchWithin<T>(ms: number, url: string, init: RequestInit, read: (got: Response) => Promise<T>) {
@@ -136,7 +140,7 @@ export async function fetchWithin<T>(ms: number, url: string, init: RequestInit,
 function wrapper(manner: { timeout: number; withToken: boolean; withCommonFields: boolean }) {
   return async <T = object>(options: RequestOptions): Promise<Answer & T> => {
     const { url, method = 'get', params } = options
-    const tell = quiet ? () => {} : toast
+    const tell = show
     function fail(message: string, answer?: RequestFailure['answer']): never {
       tell(message)
       throw new RequestFailure(message, answer)

@@ -111,13 +111,16 @@ test('a quick collection is made once, its detail takes the form’s place, and 
     },
   ])
 
+  await backTo(app, LIST)
+  await expect(rows(app).first()).toContainText('收款中')
+  await tapTo(app, rows(app).first(), DETAIL)
   await tab(app, '扫码收款').click()
   await expect(qrCode(app)).toBeVisible()
   await app.button('查询收款状态').click()
   await told(app, '收款中，还需收款736.50元')
   await tapUntil(app.button('查询收款状态'), app.title.filter({ hasText: '收款成功' }))
   await backTo(app, LIST)
-  await expect(rows(app).first()).toContainText('736.50')
+  await expect(rows(app).first()).toContainText(/收款成功.*736.50|736.50.*收款成功/)
 })
 
 test('a daily fee names no car, though its trading party stays, and is made once though its answer is lost', async ({

@@ -355,8 +355,11 @@ test('a payee from photos keeps its pictures, and the claim follows its changes'
   await input(app, '收款人姓名').fill('陆星野二')
   await app.reply('/cardBin', { code: '000000', data: {} })
   await input(app, '收款银行卡号(一类卡)').fill('6299990012345678900')
+  await app.button('确定').click()
+  await told(app, '识别结果已填入，请核对后再提交')
+  await expect(input(app, '银行卡开户行')).toHaveValue('')
   await tapTo(app, '确定', PAYEES)
-  const otherCard = { recCardNo: '6299990012345678900', recBnkNm: '中国工商银行' }
+  const otherCard = { recCardNo: '6299990012345678900', recBnkNm: '' }
   expect(bodies(edits)).toMatchObject([
     { id: 6008, ...otherCard, qeltFileDtoList: [...idCard, { fileType: '173', filePathList: [uploaded('car-4')] }] },
   ])

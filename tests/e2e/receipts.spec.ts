@@ -224,11 +224,14 @@ test('a card payment that arrives meanwhile is not taken for the new receipt tha
 
 test('a receipt is decided once, whichever answer was lost', async ({ app }) => {
   const [confirmed, refused] = [app.sent('/offlineConfirm'), app.sent('/refuseConfirm')]
+  const looks = app.sent(`/qryReceSubInfo/${WAITING_MANUAL}`)
   await app.start(`${ORDER}?carOrderNo=${carOrderNo}`)
   await tapTo(app, receipt(app, WAITING_MANUAL), FORM)
   await app.lose('/offlineConfirm')
   await app.button('确定').click()
   await expect(app.toast).toHaveText(OFFLINE)
+  // At the opening, before it was sent, and after it was lost.
+  await expect.poll(() => looks.length).toBe(3)
   // Somebody else's refusal is not this confirmation.
   await app.reply(`/qryReceSubInfo/${WAITING_MANUAL}`, { data: { ordNo: WAITING_MANUAL, paySts: 'RE' } })
   await app.button('确定').click()

@@ -15,13 +15,15 @@ import { NO_CONNECTION, RequestFailure } from '@/utils/request'
 import { useUserStore } from '@/store/modules/user'
 import { byHand, onPage, settled } from '../support/screen'
 
+let asked = 0
 vi.mock('@/api/books/journal', () => ({
   accountMakeNote: vi.fn(),
   bookJrnList: vi.fn(),
   bookSumDetail: vi.fn(),
   tradDownList: async () => [{ bodyId: 11 }, { bodyId: 12 }],
   async costAttributionList(carOrderNo: string) {
-    if (carOrderNo === 'refused') throw new RequestFailure('当前操作没有权限', { code: 403 })
+    if (carOrderNo === 'once' && !asked++) return [{ bodyId: 21 }, { bodyId: 22 }]
+    if (['refused', 'once'].includes(carOrderNo)) throw new RequestFailure('当前操作没有权限', { code: 403 })
     if (carOrderNo === 'broken') throw new RequestFailure('系统接口502异常')
     if (carOrderNo === 'lost') throw new RequestFailure(NO_CONNECTION)
     return carOrderNo === 'OD1' ? [{ bodyId: 21 }] : []
@@ -209,6 +211,38 @@ test.each([
     expect([form.feeAttribute, form.accId, needsBody()]).toEqual(told)
   },
 )
+
+test('a body that the user has chosen for the car is there again, though the list is refused then', async () => {
+  const form = reactive<BookJrnEntry>({ ...chosen, carOrderNo: 'OD3' })
+  const { takeCar, choose } = onPage(() => useEntryChoices({ form }, true))
+  takeCar({ carOrderNo: 'once', carBrand: '', feeAttribute: 21 })
+  await settled()
+  choose('feeAttribute', 22)
+  for (const catalogId of ['DAILY_FEE', 'CAR_FEE']) {
+    await settled()
+    choose('catalogId', catalogId)
+  }
+  await settled()
+  expect(form.feeAttribute).toBe(22)
+})
+
+test.each([
+  ['refused', 21, 21],
+  ['refused', '', ''],
+  // The user can choose it again.
+  ['OD1', 21, ''],
+])('after daily fees, the car %s of body %j is booked to %j', async (carOrderNo, feeAttribute, told) => {
+  const form = reactive<BookJrnEntry>({ ...chosen, carOrderNo: 'OD3' })
+  const { takeCar, choose } = onPage(() => useEntryChoices({ form }, true))
+  takeCar({ carOrderNo, carBrand: '', feeAttribute })
+  for (const catalogId of ['DAILY_FEE', 'CAR_FEE']) {
+    await settled()
+    expect(form.feeAttribute).toBe(catalogId === 'DAILY_FEE' ? feeAttribute : '')
+    choose('catalogId', catalogId)
+  }
+  await settled()
+  expect(form.feeAttribute).toBe(told)
+})
 
 const sent = { feeTyp: 'PAY', catalogId: 'DAILY_FEE', feeId: 241, feeAmt: '50', dealTime: '2024-03-09 10:00:07' }
 const itsRow = { id: 900, dealTime: '2024-03-09 10:00', feeAmt: 50 }

@@ -180,6 +180,26 @@ it('says nothing when what it reads again by itself fails', async () => {
   expect([fetch.mock.calls.length, lastToast(), list.rows.length]).toEqual([2, undefined, 2])
 })
 
+it('is outdated from a failed reload of its rows until a page 1 has come, and not for a failed next page', async () => {
+  const { pages, criteria, list } = start()
+  const after = async (ask: () => unknown, answer?: PageResult<Row>) => {
+    void ask()
+    await (answer ? pages.at(-1)!.answer(answer) : pages.at(-1)!.fail(lost))
+    return list.outdated
+  }
+  expect(await after(() => {})).toBe(false)
+  expect(await after(list.more, pageOf(1, 2))).toBe(false)
+  expect(await after(list.more)).toBe(false)
+  expect(await after(list.look)).toBe(false)
+  expect(await after(list.reload)).toBe(true)
+  void list.more()
+  expect(list.outdated, 'while it is asked again').toBe(true)
+  expect(await after(() => {}, pageOf(3, 4))).toBe(false)
+  expect(await after(list.reload)).toBe(true)
+  criteria.tab = 'b'
+  expect(await after(list.reload)).toBe(false)
+})
+
 it('a list can be deaf to news', () => {
   const { pages } = start({ news: false })
   notify('queryParams')

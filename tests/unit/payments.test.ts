@@ -16,13 +16,14 @@ import { usePayForm } from '@/areas/payments/usePayForm'
 import { dialogs, ignoreReported, shownToast } from '@/platform/messages'
 import { onPage, settled } from '../support/screen'
 
-/** Answers by the last part of the path; an `Error` is a lost connection. Gives the requests as they are sent. */
+/** Answers, or what gives them, by the last part of the path; an `Error` is a lost connection. Gives the requests as they are sent. */
 function backEnd(answers: Record<string, unknown>) {
   const sent: { name: string; body: Record<string, unknown> }[] = []
   vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
     const name = url.split('?')[0]!.split('/').at(-1)!
     sent.push({ name, body: JSON.parse(String(init.body ?? '{}')) })
-    const data = await answers[name]
+    const answer = answers[name]
+    const data = await (typeof answer === 'function' ? answer() : answer)
     if (data instanceof Error) throw data
     return { ok: true, text: async () => JSON.stringify({ code: '000000', data }) }
   })
@@ -122,6 +123,30 @@ describe('the paying form', () => {
     pay.chooseBankAccount({ id: 81, accAvailBal: '1.00' })
     await settled()
     expect(pay.balance.data).toBe('900000.00')
+  })
+
+  test.each([
+    ['the same account again, whose next answer is empty', [81], { accAvailBal: '' }],
+    ['… zero', [81], { accAvailBal: '0.0000' }],
+    ['… missing', [81], null],
+    ['… lost', [81], new Error()],
+    ['… under way', [81], new Promise(() => {})],
+    ['another account and back', [82, 81], null],
+  ])('a bank that has said too little is believed after picking %s', async (_, picked, next) => {
+    let answer: unknown = { accAvailBal: '1.00' }
+    const { pay, submit } = await open({ ...stored, payAmount: '15000.00' }, { wpqAccBalSyncQur: () => answer })
+    answer = next
+    for (const id of picked) {
+      pay.chooseBankAccount({ id, accAvailBal: '90000.00' })
+      await settled()
+    }
+    expect([await submit(), shownToast.value?.text]).toEqual([[], '当前账户可用余额不足'])
+    pay.chooseMode('05')
+    pay.chooseMode('07')
+    expect(await submit()).toEqual([])
+    pay.chooseBankAccount({ id: 83, accAvailBal: '0.50' })
+    await settled()
+    expect(await submit(), 'the listed balance is only shown').toEqual(['payWpq'])
   })
 
   test('a failed check of the e-account pays nothing', async () => {

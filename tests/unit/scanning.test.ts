@@ -116,6 +116,7 @@ describe('a card number', () => {
     [found, {}, '识别结果已填入，请核对后再提交', { number: first, bank: '澜江银行' }],
     [found, byHand, '识别结果已填入，请核对后再提交', { number: first, bank: '澜江银行' }],
     [unusable, {}, '卡号有误', { number: '', bank: '' }],
+    [none, {}, '识别结果已填入，请核对后再提交', { number: first, bank: '' }],
     [failed, {}, undefined, { number: first, bank: '旧行' }],
     [none, byHand, undefined, { number: first, bank: '手填' }],
   ])('answered with %j over the typed %j stops a submit once: %s', async (reply, typed, stopped, sent) => {
@@ -146,6 +147,25 @@ describe('a card number', () => {
       expect(payee.form).toEqual({ number: second, bank })
     },
   )
+
+  test('leaves a bank that was typed for it, though the record has the same', async () => {
+    const { payee, card, answer } = await lookUp(first, { bank: '' })
+    await answer(none)
+    Object.assign(payee.form, { number: second, bank: '旧行' })
+    card.lookUp()
+    await answer(none)
+    expect(payee.form.bank).toBe('旧行')
+  })
+
+  test("that is put right again has its record's bank again", async () => {
+    const { payee, card, answer } = await lookUp()
+    await answer(none)
+    expect(payee.form.bank).toBe('')
+    payee.form.number = former
+    card.lookUp()
+    await answer(none)
+    expect(payee.form.bank).toBe('旧行')
+  })
 
   test('is looked up from thirteen digits on, until an answer has come', async () => {
     // Nor is the number that the record brought with its bank.

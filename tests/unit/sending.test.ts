@@ -5,7 +5,7 @@ import CarLoadState from '@/components/car-load-state/car-load-state.vue'
 import { useAction } from '@/composables/useAction'
 import { useEditForm, type EditFormOptions } from '@/composables/useEditForm'
 import { useLoad } from '@/composables/useLoad'
-import { dialogs, refuse, Reported } from '@/platform/messages'
+import { dialogs, refuse, Reported, shownToast, toast } from '@/platform/messages'
 import { $tab, goBack } from '@/platform/stack'
 import type { FileSlot } from '@/utils/files/attachments'
 import { byHand, onPage, settled } from '../support/screen'
@@ -34,6 +34,17 @@ describe('the way back', () => {
     await asked[0]!.answer()
     expect(send).not.toHaveBeenCalled()
   })
+})
+
+it('an action takes the former toast away when it sends, not for a check and not to read', async () => {
+  const texts: (string | undefined)[] = []
+  const read = () => void texts.push(shownToast.value?.text)
+  for (const options of [{ check: read }, { onlyReads: true }]) {
+    const { run } = onPage(() => useAction(read, options))
+    toast('当前审批节点正在处理中')
+    await run()
+  }
+  expect(texts).toEqual(['当前审批节点正在处理中', undefined, '当前审批节点正在处理中'])
 })
 
 it.each([

@@ -9,6 +9,7 @@ import { BUY_IN, SELL_OUT, type TransferKind } from '@/areas/transfers/kinds'
 import { orderActions } from '@/areas/transfers/orderActions'
 import TransferForm from '@/areas/transfers/TransferForm.vue'
 import { sheetsOf, type Sections } from '@/components/car-record-sheet/rows'
+import { tellOfDoubt } from '@/composables/pageRecords'
 import { visibleActions } from '@/composables/useActionTaps'
 import { refuse, Reported } from '@/platform/messages'
 import { usePage } from '@/platform/page'
@@ -90,20 +91,19 @@ describe('the form under a company’s configuration', () => {
     qeltFileDtoList: photos('114', '122', '116', '117'),
   }
 
-  async function open(
-    kind: TransferKind,
-    entries: FormConfigEntry[] | 'lost',
-    saved: TransferInfo | RequestFailure,
-    query = {},
-  ) {
+  type Answer = TransferInfo | RequestFailure | null | 'empty'
+
+  async function open(kind: TransferKind, entries: FormConfigEntry[] | 'lost', saved: Answer | Answer[], query = {}) {
     vi.mocked(getFormConfig).mockImplementation(async () => {
       if (entries === 'lost') throw new Reported()
       return { formJson: JSON.stringify(entries) }
     })
     const submit = vi.fn()
+    const answers = [saved].flat()
     async function loadSaved() {
-      if (saved instanceof RequestFailure) throw saved
-      return { ...complete, ...saved }
+      const answer = answers.length > 1 ? answers.shift()! : answers[0]!
+      if (answer instanceof RequestFailure) throw answer
+      return answer === 'empty' ? {} : answer && { ...complete, ...answer }
     }
     const given = { ...kind, submit, loadSaved }
     onPage(
@@ -154,6 +154,25 @@ describe('the form under a company’s configuration', () => {
   ])('saved papers that are refused with %s, opened with %o: there is a form: %s', async (code, query, isThere) => {
     await open(BUY_IN, [], new RequestFailure('暂无过户信息', code ? { code } : undefined), query)
     expect(!!document.querySelector('[aria-label=情况说明]')).toBe(isThere)
+  })
+
+  const refused = new RequestFailure('暂无过户信息', { code: 'CAR10021' })
+
+  test.each([
+    ['stay', 'though they are refused', [{}, refused, refused], undefined],
+    ['stay', 'though nothing is answered', [{}, null, refused], undefined],
+    ['stay', 'though an empty record is answered', [{}, 'empty', refused], undefined],
+    ['come with their texts', 'after a refusal', [refused, { registrationNo: '330' }, refused], '330'],
+  ])('saved papers %s %s when they are handed in', async (_, __, answers, registrationNo) => {
+    const submit = await open(BUY_IN, [], answers)
+    // As after any failed request on the page, the papers are asked anew.
+    tellOfDoubt()
+    await settled()
+    await confirm()
+    const sent = submit.mock.lastCall?.[0]
+    expect(sent).toMatchObject({ endorseCdtDesc: '好', carNo: '苏E1' })
+    expect(sent.registrationNo).toBe(registrationNo)
+    expect(sent.qeltFileDtoList).toContainEqual({ fileType: '114', filePathList: ['a.jpg'] })
   })
 
   const defaults = [...asks('transOwnerAddr', true, '苏州'), ...asks('transOwnerFee', true, '500')]

@@ -1,4 +1,4 @@
-import { reactive, watchEffect } from 'vue'
+import { reactive, watchEffect, watchPostEffect } from 'vue'
 import { tradDownList, type BookJrnEntry } from '@/api/books/journal'
 import { accountAllList, feeDownList, type AccountQuery, type FeeQuery } from '@/api/lookups'
 import { catalogues, directions, waysOfMoney } from '@/codes/books'
@@ -6,7 +6,7 @@ import type { Option } from '@/codes/codeTable'
 import { yesOrNo } from '@/codes/stock'
 import { useOptions } from '@/composables/useOptions'
 import type { Id } from '@/utils/request'
-import { bodiesOfCar, needsBody, useBodyOfCar } from './choices'
+import { bodiesOfCar, goesWithCar, needsBody, useBodyOfCar } from './choices'
 import type { ChoiceField } from './entryRows'
 import type { RelatedCar } from './relatedCar'
 
@@ -79,15 +79,30 @@ export function useEntryChoices(of: { form: BookJrnEntry }, isNew: boolean) {
     doubted.add('accId')
   })
 
+  const followsCar = () => of.form.catalogId === 'CAR_FEE' && goesWithCar(bodies)
+  const isListed = (body?: Id | null) => bodies.options.some(({ value }) => value === String(body))
+  /** What the car picker brought, or the user has chosen from the car's own list. */
+  let bodyOfCar: Id | null | undefined
+  // Daily fees in between empty it, and where the list is refused nobody could choose it again.
+  watchPostEffect(() => {
+    const { catalogId, feeAttribute } = of.form
+    if (catalogId !== 'CAR_FEE') return
+    if (bodies.options.length) bodyOfCar = [feeAttribute, bodyOfCar].find(isListed)
+    else if (followsCar() && bodyOfCar && !feeAttribute) choose('feeAttribute', bodyOfCar)
+  })
+
   return {
     sources,
     choose,
     takeCar({ feeAttribute, ...car }: RelatedCar) {
       account = of.form.accId
+      bodyOfCar = feeAttribute
       choose('feeAttribute', '')
       Object.assign(of.form, car)
       takeBody(feeAttribute)
     },
+    /** The car's money goes to the body that the car picker brought. */
+    followsCar,
     isDoubted: (field: string) => (doubted as Set<string>).has(field),
     /** Also while that is unknown. */
     hasBodies: () => bodies.state !== 'idle' && (bodies.state !== 'ready' || !!bodies.options.length),

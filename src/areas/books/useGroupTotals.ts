@@ -1,6 +1,7 @@
 import { shallowReactive, shallowRef, watch } from 'vue'
 import { bookSumDetail, type BookJrnEntry, type BookSum } from '@/api/books/journal'
 import { ignoreReported } from '@/platform/messages'
+import { underToast } from '@/utils/request'
 import { lackingTotals, type Grouping } from './grouping'
 
 /** The totals of a group by its title, unknown until answered. Each is asked once for one `grouping`. */
@@ -14,7 +15,7 @@ export function useGroupTotals(rows: () => BookJrnEntry[], grouping: () => Group
     const mine = totals.value
     for (const { title, query } of lackingTotals(listed, now, mine)) {
       mine.set(title, undefined)
-      bookSumDetail(query).then((sum) => mine.set(title, sum ?? undefined), ignoreReported)
+      underToast(() => bookSumDetail(query)).then((sum) => mine.set(title, sum ?? undefined), ignoreReported)
     }
   })
 

@@ -1,10 +1,11 @@
-import { computed, watchEffect } from 'vue'
+import { computed, shallowReactive, watchEffect } from 'vue'
 import { accountAllList, tradePersonList, type AccountQuery } from '@/api/lookups'
 import { listWpqAcc, wpqAccBalSyncQur, type Payable } from '@/api/payments/paying'
 import { BY_BANK, BY_E_ACCOUNT, BY_HAND } from '@/codes/payments'
 import type { EditForm } from '@/composables/useEditForm'
 import { useLoad } from '@/composables/useLoad'
 import { useOptions } from '@/composables/useOptions'
+import { toCents, type Amount } from '@/utils/money'
 import { useManualWays } from './manualWays'
 import { askPayModes, type ModeQuestion } from './payModes'
 import type { PayRules } from './payRules'
@@ -52,13 +53,20 @@ export function usePayChoices(order: EditForm<Payable>, rules: PayRules) {
   })
 
   const bankAccountId = () => (byBank() && order.form.wpqPayId) || undefined
-  /** What the bank says now of the account that is chosen. */
+  /** By account, what the bank has last said of it. An empty answer, zero and a failure tell nothing. */
+  const balances = shallowReactive(new Map<string, { amount: Amount; question: number }>())
+  let questions = 0
   const balance = useLoad(
     async () => {
       const id = bankAccountId()
-      return id ? (await wpqAccBalSyncQur({ id }))?.accAvailBal : undefined
+      if (!id) return
+      const question = ++questions
+      const amount = (await wpqAccBalSyncQur({ id }))?.accAvailBal
+      const isNewest = question > (balances.get(String(id))?.question ?? 0)
+      if (amount && toCents(amount) && isNewest) balances.set(String(id), { amount, question })
+      return amount
     },
-    { subject: bankAccountId },
+    { subject: () => String(bankAccountId() ?? '') },
   )
 
   watchEffect(() => {
@@ -71,5 +79,14 @@ export function usePayChoices(order: EditForm<Payable>, rules: PayRules) {
     if (rules.presets?.includes('method') && method) form.offlinePayforType ||= method.value
   })
 
-  return { modes, offeredModes, methods, accounts, payers, bankAccounts, balance }
+  return {
+    modes,
+    offeredModes,
+    methods,
+    accounts,
+    payers,
+    bankAccounts,
+    balance,
+    balanceOf: (account: Payable['wpqPayId']) => balances.get(String(account))?.amount,
+  }
 }

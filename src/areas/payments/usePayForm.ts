@@ -14,10 +14,9 @@ import { BY_BANK, BY_HAND, payModeClass } from '@/codes/payments'
 import { useChecks } from '@/composables/useChecks'
 import { useEditForm, type EditForm } from '@/composables/useEditForm'
 import { refuse, Reported, toast, withMask } from '@/platform/messages'
-import { notify } from '@/platform/page'
 import { pathsText } from '@/utils/files/attachments'
 import { without } from '@/utils/copy'
-import { compareAmounts, toCents } from '@/utils/money'
+import { compareAmounts } from '@/utils/money'
 import { dateTime, parseTime } from '@/utils/time'
 import { useAccountSwitch } from './accountSwitch'
 import { payOnce, type PayRules, type PayScreen } from './payRules'
@@ -85,7 +84,6 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
       },
       async done(link, body) {
         startedMode.value = body.payMode ?? ''
-        notify('queryParams')
         await screen.paid(link, body)
       },
     }),
@@ -122,9 +120,9 @@ export function usePayForm(rules: PayRules, screen: PayScreen) {
     if (paySubOrdNoList.length) await checkDuplicateFees(() => feeItemWarnPayWarn({ paySubOrdNoList }), '继续付款')
   }
 
-  function balanceFault({ payAmount }: Payable) {
-    const known = choices.balance.data
-    return !!toCents(known) && compareAmounts(known, payAmount) < 0 && '当前账户可用余额不足'
+  function balanceFault({ wpqPayId, payAmount }: Payable) {
+    const known = choices.balanceOf(wpqPayId)
+    return !!known && compareAmounts(known, payAmount) < 0 && '当前账户可用余额不足'
   }
 
   const readonly = () => !isOpen.value

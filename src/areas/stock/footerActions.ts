@@ -23,11 +23,12 @@ export function startDateChange(car: CarInfoVo) {
 /** The bottom bar of a car's detail. It is empty until the car is loaded. */
 export function useFooterActions(detail: Load<CarDetail>) {
   const page = usePage()
-  const changeTags = useTagChange(detail.reload)
+  const pickTags = useTagChange(detail.reload)
 
   // The form sends the location that it is opened with, and the car may just have been moved.
   const gated = (type: GatedType) => useWhenFresh(detail, ({ carInfoVo: car }) => car && openChange(page, type, car))
   const [markPrice, changeStatus] = [gated('140'), gated('130')]
+  const changeTags = useWhenFresh(detail, ({ carInfoVo: car }) => car && void pickTags(car))
 
   const switchStore = useAction(async ({ carId, microStoreSts }: CarInfoVo) => {
     await wechatStoreSts({ carId, microStoreSts: microStoreSts === 'PUTAWAY' ? 'SOLDOUT' : 'PUTAWAY' })
@@ -104,7 +105,7 @@ export function useFooterActions(detail: Load<CarDetail>) {
         show: withoutOrder,
         handleClick: () => remove.run(car),
       },
-      { name: '修改车辆标签', icon: 'edit-pen', handleClick: () => changeTags(car) },
+      { name: '修改车辆标签', icon: 'edit-pen', loading: changeTags.busy, handleClick: changeTags.run },
     ]
   }
 

@@ -6,11 +6,12 @@ import { changeOnce } from '@/composables/once'
 import { useScan } from '@/composables/ocr'
 import { useChecks, type Rule } from '@/composables/useChecks'
 import { useEditForm } from '@/composables/useEditForm'
-import { refuse } from '@/platform/messages'
+import { refuse, Reported } from '@/platform/messages'
 import { usePage } from '@/platform/page'
 import { $auth } from '@/store/auth'
 import { AMOUNT } from '@/utils/amountEntry'
 import { isFilled } from '@/utils/blanks'
+import { without } from '@/utils/copy'
 import { filesOf, toSubmit } from '@/utils/files/attachments'
 import { isEmpty } from '@/utils/formTemplate'
 import { compareAmounts } from '@/utils/money'
@@ -29,11 +30,22 @@ export function useTransferForm(kind: TransferKind) {
   const shows = (name: string, otherwise = true) => $auth.isShow(config.value, name, otherwise)
   const marks = (name: string, otherwise = false) => $auth.isRequired(config.value, name, otherwise)
 
-  // An order without papers may be refused in the back end's own code. A status, such as 403, doesn't tell that.
-  const loadSaved = () =>
-    kind.loadSaved({ carOrderNo, ordTaskId }).catch((error: unknown) => {
-      if (readonly || /^(40[134]|5\d\d)?$/.test(String(failureCode(error) ?? ''))) throw error
-    })
+  /** The back end has answered with saved papers, so it has them, whatever it says later. */
+  let areSaved = false
+  async function loadSaved() {
+    try {
+      const saved = await kind.loadSaved({ carOrderNo, ordTaskId })
+      const areThere = Object.values(saved ?? {}).some(isFilled)
+      if (areSaved && !areThere) throw new Reported()
+      areSaved = areThere
+      return saved
+    } catch (error) {
+      // An order without papers may be refused in the back end's own code. A status, such as 403, doesn't tell that.
+      if (areSaved || readonly || /^(40[134]|5\d\d)?$/.test(String(failureCode(error) ?? ''))) throw error
+    }
+  }
+
+  let handedIn: Partial<TransferInfo> = {}
 
   const papers = useEditForm<TransferInfo>({
     empty: () => ({ [layout.description.name]: '', carOrderNo }),
@@ -60,11 +72,28 @@ export function useTransferForm(kind: TransferKind) {
           'unknown'),
       send({ ...body }) {
         if (body.transOwnerFee) body.transOwnerFee = Number(body.transOwnerFee)
+        handedIn = body
         return kind.submit({ ...body, qeltFileDtoList: toSubmit(body.qeltFileDtoList, layout.fileTypes) })
       },
       done: () => page.finish('提交成功'),
     }),
   })
+
+  // Papers that were refused when the form opened still fill the rows in which nothing has been typed, once.
+  let lackPapers = false
+  watch(
+    () => papers.data,
+    (now, former) => {
+      if (former && lackPapers && areSaved) {
+        // They may be those that were handed in here, and a row that the user has emptied since then stays so.
+        const isOpen = (name: string) => !isFilled(handedIn[name as keyof TransferInfo])
+        const texts = Object.entries(without(now!, 'qeltFileDtoList'))
+        papers.preset(Object.fromEntries(texts.filter(([name, text]) => isFilled(text) && isOpen(name))))
+      }
+      lackPapers = !areSaved
+    },
+    { flush: 'sync' },
+  )
 
   // To a reader a default would pass for something that was handed in.
   watch([config, () => papers.form], ([entries]) => {

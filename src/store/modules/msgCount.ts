@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { reactive } from 'vue'
-import { countRead } from '@/api/messages'
+import { countRead, type MessageKind } from '@/api/messages'
+import { quietly } from '@/utils/request'
 
 /** The badge numbers of the tab bar. */
 export const useMsgCountStore = defineStore('msgCount', () => {
@@ -12,13 +13,16 @@ export const useMsgCountStore = defineStore('msgCount', () => {
     Object.assign(counts, some)
   }
 
+  // Nobody has asked for it.
+  const count = async (tmplTyp: MessageKind) => Number(await quietly(() => countRead({ tmplTyp }))) || 0
+
   /** A failure leaves its own number and the badge as they were; of two counts under way the newer one holds. */
   async function recount() {
     const mine = ++newest
-    const todos = Number(await countRead({ tmplTyp: '01' })) || 0
+    const todos = await count('01')
     if (mine !== newest) return
     unread.todos = todos
-    const notices = Number(await countRead({ tmplTyp: '02' })) || 0
+    const notices = await count('02')
     if (mine !== newest) return
     unread.notices = notices
     setCounts({ msg: todos + notices })
