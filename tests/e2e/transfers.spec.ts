@@ -289,6 +289,24 @@ test('two forms keep their own photos, and one whose record is lost sends nothin
   })
 })
 
+test('the first papers of an order are handed in once, though their answer is lost', async ({ app }) => {
+  await app.page.route(`**${SAVED}`, async (route) => {
+    const answer = await (await route.fetch()).json()
+    await route.fulfill({ json: answer.data ? answer : { code: 'CAR10021', msg: '暂无过户信息' } })
+  })
+  const sent = app.sent(APPLY)
+  await app.start(`${BUY_FORM}?carOrderNo=${no('buyInToSubmit')}`)
+  await pickFiles(face(app, '行驶证(买入过户)'), photo(1))
+  await addPhoto(app, face(app, '机动车登记证(买入过户)'), 2, BUY_FORM)
+  await input(app, '情况说明').fill('已过户')
+  await app.loseAnswer(APPLY)
+  await app.button('确定').click()
+  await told(app, OFFLINE)
+  await tapTo(app, '确定', 'pages/work/index')
+  await told(app, '上次提交已生效，本次未重复提交')
+  expect(sent).toHaveLength(1)
+})
+
 test('a plate that is put right after a lost answer is the one that is stored', async ({ app }) => {
   const carOrderNo = no('buyInReturned')
   // Without approval the papers can be handed in again at once.

@@ -10,7 +10,7 @@ import { feeDownList, type AccountQuery } from '@/api/lookups'
 import { useEntryChoices } from '@/areas/books/useEntryChoices'
 import { useGroupTotals } from '@/areas/books/useGroupTotals'
 import { useAction } from '@/composables/useAction'
-import { dialogs } from '@/platform/messages'
+import { dialogs, Reported } from '@/platform/messages'
 import { NO_CONNECTION, RequestFailure } from '@/utils/request'
 import { useUserStore } from '@/store/modules/user'
 import { byHand, onPage, settled } from '../support/screen'
@@ -105,6 +105,11 @@ test('totals outlive a further page, but not a reload, however late they come', 
   await asked[3]!.answer({ balAmt: -2 })
   await asked[1]!.answer({ balAmt: 2 })
   expect(['2024-03', '2024-02'].map(totalsOf)).toEqual([undefined, { balAmt: -2 }])
+  await asked[2]!.fail(new Reported())
+  rows.value = [...rows.value]
+  await settled()
+  await asked[4]!.answer({ balAmt: 5 })
+  expect([asked.length, totalsOf('2024-03')]).toEqual([5, { balAmt: 5 }])
 })
 
 test.each([

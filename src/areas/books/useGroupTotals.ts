@@ -4,7 +4,7 @@ import { ignoreReported } from '@/platform/messages'
 import { underToast } from '@/utils/request'
 import { lackingTotals, type Grouping } from './grouping'
 
-/** The totals of a group by its title, unknown until answered. Each is asked once for one `grouping`. */
+/** The totals of a group by its title, unknown until answered. Each is answered once for one `grouping`. */
 export function useGroupTotals(rows: () => BookJrnEntry[], grouping: () => Grouping) {
   const noTotals = () => shallowReactive(new Map<string, BookSum | undefined>())
   const totals = shallowRef(noTotals())
@@ -15,7 +15,14 @@ export function useGroupTotals(rows: () => BookJrnEntry[], grouping: () => Group
     const mine = totals.value
     for (const { title, query } of lackingTotals(listed, now, mine)) {
       mine.set(title, undefined)
-      underToast(() => bookSumDetail(query)).then((sum) => mine.set(title, sum ?? undefined), ignoreReported)
+      underToast(() => bookSumDetail(query)).then(
+        (sum) => mine.set(title, sum ?? undefined),
+        (error) => {
+          // The 重试 of the rows brings it too.
+          mine.delete(title)
+          ignoreReported(error)
+        },
+      )
     }
   })
 

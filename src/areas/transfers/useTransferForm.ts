@@ -11,7 +11,6 @@ import { usePage } from '@/platform/page'
 import { $auth } from '@/store/auth'
 import { AMOUNT } from '@/utils/amountEntry'
 import { isFilled } from '@/utils/blanks'
-import { without } from '@/utils/copy'
 import { filesOf, toSubmit } from '@/utils/files/attachments'
 import { isEmpty } from '@/utils/formTemplate'
 import { compareAmounts } from '@/utils/money'
@@ -25,6 +24,7 @@ export function useTransferForm(kind: TransferKind) {
   const { carOrderNo, ordTaskId = '' } = page.query
   const readonly = page.query.flag === '1'
   const layout = kind.form
+  const rows = [layout.description, ...layout.fields]
 
   const config = useFormConfig(kind.formTyp)
   const shows = (name: string, otherwise = true) => $auth.isShow(config.value, name, otherwise)
@@ -64,7 +64,7 @@ export function useTransferForm(kind: TransferKind) {
       mine: (now, sent, before) =>
         now.carAssessResult === 'TO_AUDIT' &&
         before?.carAssessResult !== 'TO_AUDIT' &&
-        ([layout.description, ...layout.fields].every(({ name, type }) =>
+        (rows.every(({ name, type }) =>
           type === 'number'
             ? !compareAmounts(now[name], sent[name])
             : String(now[name] ?? '') === String(sent[name] ?? ''),
@@ -86,9 +86,8 @@ export function useTransferForm(kind: TransferKind) {
     (now, former) => {
       if (former && lackPapers && areSaved) {
         // They may be those that were handed in here, and a row that the user has emptied since then stays so.
-        const isOpen = (name: string) => !isFilled(handedIn[name as keyof TransferInfo])
-        const texts = Object.entries(without(now!, 'qeltFileDtoList'))
-        papers.preset(Object.fromEntries(texts.filter(([name, text]) => isFilled(text) && isOpen(name))))
+        const lacking = rows.filter(({ name }) => isFilled(now![name]) && !isFilled(handedIn[name]))
+        papers.preset(Object.fromEntries(lacking.map(({ name }) => [name, now![name]])))
       }
       lackPapers = !areSaved
     },
@@ -130,7 +129,7 @@ export function useTransferForm(kind: TransferKind) {
       pattern: type === 'number' ? AMOUNT : undefined,
     }
   }
-  const rules = Object.fromEntries([layout.description, ...layout.fields].map((field) => [field.name, ruleOf(field)]))
+  const rules = Object.fromEntries(rows.map((field) => [field.name, ruleOf(field)]))
   const checks = useChecks(papers, rules, { readonly })
 
   return reactive({
