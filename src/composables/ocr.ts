@@ -210,7 +210,10 @@ export function useBankCard<T extends object>(
         const bank = (await bankBin(asked))?.issuingBankNm
         return { [keys.number]: asked, ...(bank ? { [keys.bank]: bank } : bankWithout(asked)) }
       },
-      (error) => (failureCode(error) === NO_CARD_NUMBER ? { [keys.number]: '', [keys.bank]: '' } : undefined),
+      (error) => {
+        if (failureCode(error) === NO_CARD_NUMBER) return { [keys.number]: '', [keys.bank]: '' }
+        return asked === String(of.data?.[keys.number]) ? bankWithout(asked) : undefined
+      },
     )
   }
 

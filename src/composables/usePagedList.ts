@@ -169,7 +169,7 @@ export function usePagedList<T, Criteria extends object = object, Answer = unkno
   async function readAgain(): Promise<void> {
     due = undefined
     const mine = query
-    if (!mine.pages) return state.value === 'failed' ? ask() : reload()
+    if (!mine.pages) return state.value === 'failed' ? quietly(ask) : reload()
     void quietly(askTotals)
     try {
       const answers: (PageResult<T> & Answer)[] = []

@@ -151,7 +151,6 @@ function createPage(url: string, given?: unknown, linked = false) {
     },
     back: (steps = 1) => remove(page, steps),
     finish(message, { news = 'queryParams', steps } = {}) {
-      // First, or the failure of a reload that the news starts would cover it.
       toast(message)
       // While it is still covered, a list that also reloads on show asks only once.
       notify(news)

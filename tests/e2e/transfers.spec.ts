@@ -307,6 +307,31 @@ test('the first papers of an order are handed in once, though their answer is lo
   expect(sent).toHaveLength(1)
 })
 
+test('papers that come late replace a default, and nothing that was put right since they were handed in', async ({
+  app,
+}) => {
+  let answer: object = { code: 'CAR10021', msg: '暂无过户信息' }
+  await app.page.route('**/queryTransferOwner', (route) => route.fulfill({ json: answer }))
+  const sent = app.sent('/commitTransferOwner')
+  await app.start(`${SELL_FORM}?carOrderNo=${no('sellOutToSubmit')}`, 'admin~approval')
+  await expect(input(app, '过户地')).toHaveValue('苏州市车辆管理所')
+  await input(app, '行驶证所有人').fill('魏书宁')
+  await pickFiles(face(app, '行驶证(卖出过户)'), 'sample/pictures/paper-back.webp')
+  await expect(input(app, '车牌号码')).toHaveValue('浙A6K218')
+  await addPhoto(app, face(app, '机动车登记证(卖出过户)'), 3, SELL_FORM)
+  await input(app, '情况说明').fill('已交付')
+  await input(app, '过户费用(元)').fill('350.50')
+  await app.lose('/commitTransferOwner')
+  await app.button('确定').click()
+  await told(app, OFFLINE)
+  await input(app, '情况说明').fill('已交付客户')
+
+  answer = { data: { transOwnerAddr: '杭州市车辆管理所', transferOwnerDesc: '已交付', registrationNo: '330' } }
+  await tapTo(app, '确定', 'pages/work/index')
+  const late = { transOwnerAddr: '杭州市车辆管理所', transferOwnerDesc: '已交付客户', registrationNo: '330' }
+  expect(bodyOf(sent.at(-1))).toMatchObject({ ...late, transOwnerFee: 350.5 })
+})
+
 test('a plate that is put right after a lost answer is the one that is stored', async ({ app }) => {
   const carOrderNo = no('buyInReturned')
   // Without approval the papers can be handed in again at once.

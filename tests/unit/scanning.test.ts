@@ -157,13 +157,13 @@ describe('a card number', () => {
     expect(payee.form.bank).toBe('旧行')
   })
 
-  test("that is put right again has its record's bank again", async () => {
+  test.each([none, failed])("that is put right again has its record's bank again, answered with %j", async (reply) => {
     const { payee, card, answer } = await lookUp()
     await answer(none)
     expect(payee.form.bank).toBe('')
     payee.form.number = former
     card.lookUp()
-    await answer(none)
+    await answer(reply)
     expect(payee.form.bank).toBe('旧行')
   })
 

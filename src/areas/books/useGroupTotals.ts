@@ -1,7 +1,7 @@
 import { shallowReactive, shallowRef, watch } from 'vue'
 import { bookSumDetail, type BookJrnEntry, type BookSum } from '@/api/books/journal'
 import { ignoreReported } from '@/platform/messages'
-import { underToast } from '@/utils/request'
+import { refusalOf, underToast } from '@/utils/request'
 import { lackingTotals, type Grouping } from './grouping'
 
 /** The totals of a group by its title, unknown until answered. Each is answered once for one `grouping`. */
@@ -18,8 +18,8 @@ export function useGroupTotals(rows: () => BookJrnEntry[], grouping: () => Group
       underToast(() => bookSumDetail(query)).then(
         (sum) => mine.set(title, sum ?? undefined),
         (error) => {
-          // The 重试 of the rows brings it too.
-          mine.delete(title)
+          // After a lost connection the 重试 of the rows brings it too.
+          if (!refusalOf(error)) mine.delete(title)
           ignoreReported(error)
         },
       )

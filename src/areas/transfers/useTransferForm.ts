@@ -36,6 +36,7 @@ export function useTransferForm(kind: TransferKind) {
     try {
       const saved = await kind.loadSaved({ carOrderNo, ordTaskId })
       const areThere = Object.values(saved ?? {}).some(isFilled)
+      // As much a failure as a refusal.
       if (areSaved && !areThere) throw new Reported()
       areSaved = areThere
       return saved
@@ -45,7 +46,7 @@ export function useTransferForm(kind: TransferKind) {
     }
   }
 
-  let handedIn: Partial<TransferInfo> = {}
+  let handedIn: TransferInfo | undefined
 
   const papers = useEditForm<TransferInfo>({
     empty: () => ({ [layout.description.name]: '', carOrderNo }),
@@ -70,9 +71,10 @@ export function useTransferForm(kind: TransferKind) {
             : String(now[name] ?? '') === String(sent[name] ?? ''),
         ) ||
           'unknown'),
-      send({ ...body }) {
+      send(entered) {
+        handedIn = entered
+        const body = { ...entered }
         if (body.transOwnerFee) body.transOwnerFee = Number(body.transOwnerFee)
-        handedIn = body
         return kind.submit({ ...body, qeltFileDtoList: toSubmit(body.qeltFileDtoList, layout.fileTypes) })
       },
       done: () => page.finish('提交成功'),
@@ -85,8 +87,9 @@ export function useTransferForm(kind: TransferKind) {
     () => papers.data,
     (now, former) => {
       if (former && lackPapers && areSaved) {
-        // They may be those that were handed in here, and a row that the user has emptied since then stays so.
-        const lacking = rows.filter(({ name }) => isFilled(now![name]) && !isFilled(handedIn[name]))
+        // They may be those that were handed in here, and what the user has put right since then holds.
+        const isAsSent = (name: Field['name']) => !handedIn || (papers.form[name] ?? '') === (handedIn[name] ?? '')
+        const lacking = rows.filter(({ name }) => isFilled(now![name]) && isAsSent(name))
         papers.preset(Object.fromEntries(lacking.map(({ name }) => [name, now![name]])))
       }
       lackPapers = !areSaved
