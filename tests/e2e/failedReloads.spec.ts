@@ -7,23 +7,21 @@ import { DETAIL as CAR_DETAIL, more } from './carChanges/steps'
 
 const BUSY = '查询繁忙'
 
-/** Refuses the first request to an endpoint that follows one to `cause`. Gives the wait for that refusal. */
-async function refuseAfter(app: App, cause: string, endpoint: string) {
-  let state: 'saved' | 'refused' | undefined
-  app.page.on('request', (request) => request.url().includes(cause) && (state ??= 'saved'))
-  await app.page.route(`**${endpoint}`, (route) => {
-    if (state !== 'saved') return route.fallback()
-    state = 'refused'
-    return route.fulfill({ json: { code: 500, msg: BUSY } })
-  })
+/** Refuses the first requests to an endpoint that follow one to `cause`. Gives the wait for the last refusal. */
+async function refuseAfter(app: App, cause: string, endpoint: string, times = 1) {
+  let isSaved = false
+  app.page.on('request', (request) => (isSaved ||= request.url().includes(cause)))
+  await app.page.route(`**${endpoint}`, (route) =>
+    isSaved && times-- > 0 ? route.fulfill({ json: { code: 500, msg: BUSY } }) : route.fallback(),
+  )
   return async () => {
-    await expect.poll(() => state).toBe('refused')
+    await expect.poll(() => times).toBeLessThan(1)
     // Until its answer has been read.
     await app.page.waitForTimeout(200)
   }
 }
 
-test('操作成功 of a batch and 设置成功 of thresholds stay over it', async ({ app }) => {
+test('操作成功 of a batch stays over it', async ({ app }) => {
   await app.start(`pages/paymentManagement/mergepay?ordNo=${BATCH.open}`)
   await pick(app, '付款方式', '人工付款')
   await pick(app, '人工付款方式', '现金')
@@ -33,12 +31,14 @@ test('操作成功 of a batch and 设置成功 of thresholds stay over it', asyn
   await app.button('付款提交').click()
   await batch()
   await expect(app.toast).toHaveText('操作成功')
+})
 
+test('设置成功 of thresholds stays over it', async ({ app }) => {
   const item = { warningName: '库龄', warningValue: '60', warningSwitch: 'Y' }
   await app.page.route('**/homeWarning/infoQry', (route) =>
     route.fulfill({ json: success({ carWarningList: [item] }) }),
   )
-  await app.open('pages/dataDoard/index')
+  await app.start('pages/dataDoard/index')
   await exactTab(app, '预警').click()
   await expect(app.button('预警信息设置')).toBeVisible()
   await tapTo(app, '预警信息设置', 'pages/dataDoard/warnSet')
@@ -102,7 +102,8 @@ test("a customer's region and memo, and a car's tags, are changed from what was 
   await sheet.getByText('质保一年').click()
   await sheet.getByRole('button', { name: /确定/ }).click()
   await expect(sheet).toHaveCount(0)
-  refused = await refuseAfter(app, '/tag/modify', '/inventoryDetailQuery')
+  // The return from the picker reloads as well.
+  refused = await refuseAfter(app, '/tag/modify', '/inventoryDetailQuery', 2)
   await tapTo(app, '确定', CAR_DETAIL)
   await refused()
   await expect(app.toast).toHaveText('修改成功')
