@@ -79,7 +79,6 @@ export function useEntryChoices(of: { form: BookJrnEntry }, isNew: boolean) {
     doubted.add('accId')
   })
 
-  const followsCar = () => of.form.catalogId === 'CAR_FEE' && goesWithCar(bodies)
   const isListed = (body?: Id | null) => bodies.options.some(({ value }) => value === String(body))
   /** What the car picker brought, or the user has chosen from the car's own list. */
   let bodyOfCar: Id | null | undefined
@@ -88,7 +87,7 @@ export function useEntryChoices(of: { form: BookJrnEntry }, isNew: boolean) {
     const { catalogId, feeAttribute } = of.form
     if (catalogId !== 'CAR_FEE') return
     if (bodies.options.length) bodyOfCar = [feeAttribute, bodyOfCar].find(isListed)
-    else if (followsCar() && bodyOfCar && !feeAttribute) choose('feeAttribute', bodyOfCar)
+    else if (goesWithCar(bodies) && bodyOfCar && !feeAttribute) choose('feeAttribute', bodyOfCar)
   })
 
   return {
@@ -102,7 +101,7 @@ export function useEntryChoices(of: { form: BookJrnEntry }, isNew: boolean) {
       takeBody(feeAttribute)
     },
     /** The car's money goes to the body that the car picker brought. */
-    followsCar,
+    followsCar: () => of.form.catalogId === 'CAR_FEE' && goesWithCar(bodies),
     isDoubted: (field: string) => (doubted as Set<string>).has(field),
     /** Also while that is unknown. */
     hasBodies: () => bodies.state !== 'idle' && (bodies.state !== 'ready' || !!bodies.options.length),
