@@ -72,6 +72,11 @@ test('nothing is typed before the settings have come, and what is not edited tra
   await app.start(SETTINGS)
   await expect(app.button('重试')).toBeVisible()
   await expect(app.screen.getByRole('textbox').or(app.button('保存'))).toHaveCount(0)
+  // The back end names somebody to turn to with the first save.
+  await app.page.route(/qryShare$/, async (route) => {
+    const { data, ...answer } = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...answer, data: { ...data, applyNm: saved.length ? data.applyNm : null } } })
+  })
   await app.button('重试').click()
 
   await input(app, '门店简称').fill('澜舟旗舰店')

@@ -58,6 +58,17 @@ describe('the items of a claim', () => {
     expect(form.itemToEdit(form.withoutCar(edited, 0), 0, 1)).toMatchObject({ feeName: 'c', carIndex: 0, feeIndex: 1 })
   })
 
+  it('an item that is edited has the car of its group, and no company where its own is null', () => {
+    const car = { carOrderNo: 'A', carBrand: '帕萨特', catalogTyp: 'CAR_FEE', feeTyp: 'CAR_EXPENSES' }
+    const unnamed = { carOrderNo: null, carBrand: null, catalogTyp: null, feeTyp: null, mtCompNm: null }
+    const group = { ...car, mtCompNm: '甲', expFeeItemVos: [{ ...unnamed, feeName: 'a' } as unknown as ExpFeeItem] }
+    expect(form.itemToEdit({ feeTyp: 'CAR_EXPENSES', feeApplyInfoList: [group] }, 0, 0)).toMatchObject({
+      ...car,
+      mtCompNm: null,
+      feeName: 'a',
+    })
+  })
+
   it("a new item has the claim's fields, but not its car, amount or files", () => {
     const files = { qeltFileRespVos: [slot('pos', 'id')], applyFileRespVos: [slot('1041', 'v')] }
     expect(form.newItem({ ...two, ...files, traderId: 11, carOrderNo: 'A', feeAmount: '9' })).toEqual({

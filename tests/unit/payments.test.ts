@@ -204,6 +204,17 @@ describe('the paying form', () => {
     expect([sent[0]!.body.receBankAcctNo, sent[0]!.body.receBankBranchCode]).toEqual(['6202', undefined])
   })
 
+  test("the payee's city goes out, though his order names none", async () => {
+    const places = { accountProvince: null, accountCity: null, selectBankProCity: null }
+    const order = { payMode: '07', bankDeposit: '01', wpqPayId: 81, ...places } as unknown as Payable
+    const { pay, submit, sent } = await open(order)
+    const chosen = { accountProvince: '江苏省', accountCity: '南京市', selectBankProCity: '江苏省--南京市' }
+    Object.assign(pay.order.form, chosen)
+    order.payApplyRemarks = '加急'
+    await submit()
+    expect(sent.at(-1)).toMatchObject({ name: 'payWpq', body: { ...chosen, payApplyRemarks: '加急' } })
+  })
+
   test('an account goes with the mode of its order, though no list holds it, and not with another', async () => {
     const answers = { switchQry: { switchFlag: 'Y' }, allList: [{ id: 51 }, { id: 52 }] }
     const byHand = await open({ payMode: '05', accId: 60 }, answers)

@@ -66,7 +66,7 @@ it.each([
 })
 
 describe('an edit form', () => {
-  type Payment = { sts?: string; memo?: string; bank?: string; files?: FileSlot[] }
+  type Payment = { sts?: string; memo?: string; bank?: string; files?: FileSlot[] | null }
 
   async function loaded(record: Payment, options: Partial<EditFormOptions<Payment>> = {}) {
     const loads = byHand<void, Payment>()
@@ -101,6 +101,7 @@ describe('an edit form', () => {
     ['gets a file that a colleague adds, but none that the user has taken out', 'slip', ['a', 'slip', 'new'], 'a,new'],
     ['gets the file by which a colleague replaces one', '', ['new'], 'new'],
     ['loses a file that a colleague removes', '', [], ''],
+    ['loses one whose list then comes as null', '', null, ''],
   ])('%s', async (_, slip, has, holds) => {
     const { edit, load, saves } = await loaded(stored)
     if (slip) edit.form.files = files('a', slip)
@@ -110,7 +111,7 @@ describe('an edit form', () => {
     await saves[0]!.fail(lost)
     if (slip) edit.form.files = files('a')
     void edit.look()
-    await load().answer({ ...stored, files: files(...has) })
+    await load().answer({ ...stored, files: has && files(...has) })
     expect(String(paths(edit.form))).toBe(holds)
   })
 

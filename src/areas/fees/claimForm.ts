@@ -100,8 +100,12 @@ export function itemForCar({ carBrand, carOrderNo, catalogTyp, feeTyp, mtCompNm 
 export function itemToEdit(claim: FeeApply, carIndex: number, feeIndex: number): ExpFeeItem {
   const group = groupsIn(claim)[carIndex]!
   const item = { ...itemsIn([group])[feeIndex], selectedCarList: undefined, carIndex, feeIndex }
-  if (!isDaily(claim.feeTyp)) return { ...itemForCar(group), ...item }
-  return { ...item, catalogTyp: group.catalogTyp, feeTyp: claim.feeTyp, mtCompNm: group.mtCompNm }
+  if (isDaily(claim.feeTyp)) {
+    return { ...item, catalogTyp: group.catalogTyp, feeTyp: claim.feeTyp, mtCompNm: group.mtCompNm }
+  }
+  // A null of its company is an answer.
+  const lacking = (['carBrand', 'carOrderNo', 'catalogTyp', 'feeTyp'] as const).filter((key) => item[key] == null)
+  return { ...itemForCar(group), ...without(item, lacking) }
 }
 
 /** The record of the fee item form. */

@@ -46,7 +46,7 @@ const entryKeys = [
 /** The payee's account, which is completed here where the order lacks a part of it. */
 const payeeKeys = [
   ...(['recId', 'receNm', 'receBankAcctNo', 'receBankAcctNm', 'receBankAcctType', 'tel'] as const),
-  ...(['selectBankProCity', 'receBankBranchNm', 'receBankBranchCode'] as const),
+  ...(['accountProvince', 'accountCity', 'selectBankProCity', 'receBankBranchNm', 'receBankBranchCode'] as const),
 ]
 
 async function clearEAccount(body: Payable, rules: PayRules) {

@@ -63,8 +63,9 @@ const isGroups = (value: unknown): value is FileSlot[] =>
 
 /** Lets each group of a form that the user has not touched follow its record, but for files that are `own`. */
 export function followFiles<T extends object>(form: T, before: T, now: T, own: (file: StoredFile) => boolean) {
-  for (const [key, groups] of Object.entries({ ...before, ...now }).filter(([, value]) => isGroups(value))) {
-    for (const { fileType } of [...groups, ...groupsOf(before, key)]) {
+  for (const key of Object.keys({ ...before, ...now })) {
+    const lists = [now, before].map((record) => groupsOf(record, key))
+    for (const { fileType } of lists.every(isGroups) ? lists.flat() : []) {
       const [had, has, holds] = [before, now, form].map((record) => pathsText(groupsOf(record, key), fileType))
       if (had === has || had !== holds) continue
       const files = filesOf(groupsOf(now, key), fileType).filter((file) => had!.includes(file.filePath) || !own(file))
