@@ -26,8 +26,13 @@ export default defineConfig(({ mode }) => ({
     pdfjsFiles(),
   ],
   resolve: { alias },
-  // The largest file is that of the charts, which comes with the first of them.
-  build: { chunkSizeWarningLimit: 600, rolldownOptions: { output: { codeSplitting: { groups: chunkGroups } } } },
+  build: {
+    // The oldest engines of phones in use. This lowers syntax; missing functions are held off by `src/tsconfig.json`.
+    target: ['chrome92', 'ios15.4'],
+    // The largest file is that of the charts, which comes with the first of them.
+    chunkSizeWarningLimit: 600,
+    rolldownOptions: { output: { codeSplitting: { groups: chunkGroups } } },
+  },
   define: {
     'import.meta.env.VITE_RSA_PUBLIC_KEY': JSON.stringify(loadEnv(mode, '.').VITE_RSA_PUBLIC_KEY || samplePublicKey()),
     __VUE_OPTIONS_API__: false,

@@ -13,10 +13,7 @@ const data = ['cmaps', 'standard_fonts', 'wasm'].flatMap((kind) =>
   readdirSync(join(home, kind)).map((name) => `${kind}/${name}`),
 )
 
-const sources = new Map([
-  [`${folder}/worker.js`, join(home, 'legacy/build/pdf.worker.min.mjs')],
-  ...data.map((name) => [`${folder}/${name}`, join(home, name)] as const),
-])
+const sources = new Map(data.map((name) => [`${folder}/${name}`, join(home, name)]))
 
 /** Serves and ships the files that the PDF viewer asks for by name, each only when a document needs it. */
 export const pdfjsFiles = (): Plugin => ({

@@ -19,8 +19,14 @@ function serveLaptop() {
   addEventListener('keydown', ({ key }) => key === 'Tab' && load())
 }
 
+/** For engines from before 2022. Vue must find the property when it draws, or it writes `inert="false"`. */
+async function learnInert() {
+  // @ts-expect-error It comes without types.
+  if (!('inert' in HTMLElement.prototype)) await import('wicg-inert').catch(() => {})
+}
+
 export async function start() {
-  await Promise.all([loadStorage(), readDevice()])
+  await Promise.all([loadStorage(), readDevice(), learnInert()])
 
   const app = createApp(App).use(createPinia())
   // A failure that the user has been told of needs no catching.

@@ -146,7 +146,9 @@ async function pickVideoInBrowser(source: MediaSource): Promise<PickedVideo | un
 export const pickVideo = isNative ? pickVideoOnPhone : pickVideoInBrowser
 
 async function download(url: string, kind: MediaKind) {
-  const answer = await fetch(url, { signal: AbortSignal.timeout(60_000) })
+  const limit = new AbortController()
+  setTimeout(() => limit.abort(), 60_000)
+  const answer = await fetch(url, { signal: limit.signal })
   if (!answer.ok) throw new Error(`the download answered ${answer.status}`)
   const href = URL.createObjectURL(await answer.blob())
   // Without an ending in the name, the browser adds the one that fits the content.

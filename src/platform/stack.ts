@@ -116,7 +116,7 @@ export function setUpPages(given: PageSetup) {
 
 export const loadScreen = (path: string) => setup.load(path)
 
-const rowOf = (path: string) => (Object.hasOwn(setup.rows, path) ? setup.rows[path] : undefined)
+const rowOf = (path: string) => (Object.prototype.hasOwnProperty.call(setup.rows, path) ? setup.rows[path] : undefined)
 
 function createPage(url: string, given?: unknown, linked = false) {
   const { path, query } = parseRoute(url)

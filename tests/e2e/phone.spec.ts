@@ -197,3 +197,9 @@ test.describe('where the bar would end within a pixel', () => {
     expect(pictures.size).toBe(1)
   })
 })
+
+test('an engine that is too old for the app says so', async ({ page }) => {
+  await page.addInitScript(() => Reflect.deleteProperty(Array.prototype, 'at'))
+  await Promise.all([page.waitForEvent('pageerror'), page.goto('/')])
+  await expect(page.getByText('版本过低')).toBeVisible()
+})

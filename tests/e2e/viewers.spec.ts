@@ -164,7 +164,7 @@ test.describe('a PDF', () => {
       await expect(app.screen).toContainText(text)
     }
 
-    await page.route('**/pdfjs/*/worker.js', (route) => route.abort(), { times: 1 })
+    await page.route(/pdf\.worker/, (route) => route.abort(), { times: 1 })
     await app.button('重试').click()
     await expect(app.screen).toContainText('文件加载失败')
     // Without its character map the contract would be three white pages.

@@ -23,7 +23,7 @@ export const subFlowListOf = (parent: BookJrnEntry): BookJrnEntry[] =>
 const factsOf = (parts: BookJrnEntry[]) =>
   parts
     .map(({ feeAmt, feeId, carOrderNo }) => [toCents(feeAmt), feeId, carOrderNo].join())
-    .toSorted()
+    .sort()
     .join()
 
 /** The stored entry has the parts that were `sent`, in whatever order. */

@@ -67,6 +67,6 @@ export const linkedFilter = ({ modTyp, supplyStatus, relate, vinNo = '' }: Parti
 
 /** The statuses in words; nothing for those of the start. */
 export function statusesText(stsList: string[]) {
-  const atStart = stsList.toSorted().join() === startFilter().stsList.toSorted().join()
+  const atStart = [...stsList].sort().join() === startFilter().stsList.sort().join()
   return atStart ? '' : stsList.map((sts) => collectionStatus.text(sts)).join('、')
 }

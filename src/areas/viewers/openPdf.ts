@@ -32,7 +32,7 @@ export async function openPdf(bytes: Promise<Uint8Array>, signal: AbortSignal, o
   const files = new URL(`${import.meta.env.BASE_URL}pdfjs/${pdfjs.version}/`, location.href).href
 
   // A worker of our own: once the library's has failed to load, it never tries again.
-  const port = new Worker(`${files}worker.js`, { type: 'module' })
+  const port = new Worker(new URL('pdfjs-dist/legacy/build/pdf.worker.min.mjs', import.meta.url), { type: 'module' })
   const workerLost = new Promise<never>((_, reject) => port.addEventListener('error', reject))
   const task = pdfjs.getDocument({
     data,

@@ -15,7 +15,9 @@ export function usePanes(menu: Pane, pane: Pane) {
 
   function follow() {
     const top = pane.value!.scrollTop + NEAR_PX
-    const at = childrenOf(pane).findLastIndex((section) => section.offsetTop <= top)
+    const at = childrenOf(pane)
+      .map((section) => section.offsetTop <= top)
+      .lastIndexOf(true)
     if (at === target) target = undefined
     current.value = target ?? Math.max(at, 0)
   }

@@ -97,14 +97,14 @@ export function useDragSort(
       addEventListener('pointerup', released)
       addEventListener('pointercancel', stop)
     },
-    /** How far a cell stands from its own place: the lifted one follows the finger, the others make room. */
+    /** Where a cell stands, as a `transform`: the lifted one follows the finger, the others make room. */
     shiftOf(index: number) {
       if (!drag.value) return
       const { from, to, offset } = drag.value
-      if (index === from) return `${offset.x}px ${offset.y}px`
+      if (index === from) return `translate(${offset.x}px, ${offset.y}px) scale(1.06)`
       const between = index >= Math.min(from, to) && index <= Math.max(from, to)
       const [own, next] = [centres[index]!, centres[between ? index + Math.sign(from - to) : index]!]
-      return `${next.x - own.x}px ${next.y - own.y}px`
+      return `translate(${next.x - own.x}px, ${next.y - own.y}px)`
     },
     /** For the grid: a drag is neither a scroll, a pull-down, the system's menu nor, at its end, a tap. */
     listeners: {

@@ -34,7 +34,7 @@ function follow() {
   layers = [...new Set([...layers, ...document.querySelectorAll<HTMLElement>(LAYER)])].filter(isOpen)
 
   const before = front
-  const layer = layers.findLast((open) => !open.closest('[inert], .page:not(.top)'))
+  const layer = layers.filter((open) => !open.closest('[inert], .page:not(.top)')).at(-1)
   front = layer ?? document.querySelector<HTMLElement>('.page.top') ?? undefined
   if (!front || (!layer && front === before)) return
   const focused = document.activeElement
