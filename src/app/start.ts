@@ -2,6 +2,7 @@ import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { readDevice } from '@/platform/device'
 import { followWayBack } from '@/platform/history'
+import { learnInert } from '@/platform/inert'
 import { Reported } from '@/platform/messages'
 import { route } from '@/platform/route'
 import { $tab, startAt } from '@/platform/stack'
@@ -19,18 +20,13 @@ function serveLaptop() {
   addEventListener('keydown', ({ key }) => key === 'Tab' && load())
 }
 
-/** For engines from before 2022. Vue must find the property when it draws, or it writes `inert="false"`. */
-async function learnInert() {
-  // @ts-expect-error It comes without types.
-  if (!('inert' in HTMLElement.prototype)) await import('wicg-inert').catch(() => {})
-}
-
 export async function start() {
-  await Promise.all([loadStorage(), readDevice(), learnInert()])
+  learnInert()
+  await Promise.all([loadStorage(), readDevice()])
 
   const app = createApp(App).use(createPinia())
   // A failure that the user has been told of needs no catching.
-  app.config.errorHandler = (error) => error instanceof Reported || reportError(error)
+  app.config.errorHandler = (error) => void Promise.reject(error)
   addEventListener('unhandledrejection', (event) => event.reason instanceof Reported && event.preventDefault())
 
   setUpRequests({

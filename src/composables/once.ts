@@ -199,8 +199,9 @@ function sendOnce<Sent, State, Answer, Row>(
         !isKept && record?.shown !== undefined && typeof find(record.shown, former) === 'object'
       const former = attempts.get(name)
       const attempt = former && !isSeen(former) ? former : undefined
+      // A question that is under way may be older than the booking of the last attempt.
       const question =
-        typeof of === 'function' ? attempt && (() => quietly(() => of(attempt.sent))) : () => lookAt(record!)
+        typeof of === 'function' ? attempt && (() => quietly(() => of(attempt.sent))) : () => lookAt(record!, !!attempt)
       const answer = question && (await told(question, options.insists))
       // What follows from the record, such as an amount still to be paid, follows with the next tick.
       await nextTick()

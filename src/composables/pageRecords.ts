@@ -71,9 +71,12 @@ export async function told<T>(question: () => Promise<T>, insists = false): Prom
   }
 }
 
-/** The record as it is now; a question that is under way will do. */
-export async function lookAt<T>(record: Pick<Load<T>, 'asking' | 'failure' | 'look' | 'read'> & { data?: T }) {
-  if (await (record.asking ? record.read() : record.look())) return record.data as T
+/** The record as it is now; a question that is under way will do, unless it must be asked `anew`. */
+export async function lookAt<T>(
+  record: Pick<Load<T>, 'asking' | 'failure' | 'look' | 'read'> & { data?: T },
+  anew = false,
+) {
+  if (await (record.asking && !anew ? record.read() : record.look())) return record.data as T
   throw record.failure
 }
 

@@ -10,6 +10,7 @@ const LONGEST_SIDE = 2048
 const QUALITY = 80
 const SMALL_BYTES = 300_000
 const ALBUM = '岫禾澜舟'
+const DOUBLE_TAP_MS = 500
 const NO_VIDEO = '获取视频信息失败'
 
 function pickInBrowser(kind: MediaKind, source: MediaSource, count: number) {
@@ -26,6 +27,11 @@ function pickInBrowser(kind: MediaKind, source: MediaSource, count: number) {
     input.addEventListener('change', () => resolve(Array.from(input.files ?? [])))
     input.addEventListener('cancel', () => resolve([]))
     input.click()
+    // An engine from before 2023 doesn't tell of a cancelled pick, but the next tap does.
+    if (!('canParse' in URL)) {
+      const giveUp = () => addEventListener('pointerdown', () => resolve([]), { once: true, capture: true })
+      setTimeout(giveUp, DOUBLE_TAP_MS)
+    }
   }).finally(() => input.remove())
 }
 

@@ -203,3 +203,12 @@ test('an engine that is too old for the app says so', async ({ page }) => {
   await Promise.all([page.waitForEvent('pageerror'), page.goto('/')])
   await expect(page.getByText('版本过低')).toBeVisible()
 })
+
+test('a pick can be cancelled on an engine that does not tell of it', async ({ app, page }) => {
+  await page.addInitScript(() => Reflect.deleteProperty(URL, 'canParse'))
+  await app.start('pages/carMent/shareSet/index', 'admin~storePage')
+  for (const wait of [600, 0]) {
+    await Promise.all([page.waitForEvent('filechooser'), app.row('店铺缩略图').getByRole('button').first().click()])
+    await page.waitForTimeout(wait)
+  }
+})

@@ -26,15 +26,17 @@ interface Receipt {
 function backEnd() {
   const stored = { due: 800, sts: 'U', receipts: [{ no: 1, amount: 50, by: '旧' }] as Receipt[] }
   const line: ('ok' | 'refused' | 'lost before' | 'lost after')[] = []
-  const reads: ('ok' | 'refused' | 'faulty' | 'lost')[] = []
+  const reads: ('ok' | 'slow' | 'refused' | 'faulty' | 'lost')[] = []
   return {
     stored,
     line,
     reads,
     async read() {
       const fate = reads.shift() ?? 'ok'
-      if (fate !== 'ok') throw { lost, faulty, refused }[fate]
-      return structuredClone(stored)
+      const answer = structuredClone(stored)
+      if (fate === 'slow') await settled()
+      else if (fate !== 'ok') throw { lost, faulty, refused }[fate]
+      return answer
     },
     send: vi.fn(async (work: () => void) => {
       const fate = line.shift() ?? 'ok'
@@ -67,9 +69,9 @@ async function tap(run: () => unknown, ...answers: ('confirm' | 'cancel')[]) {
 describe('a new record', () => {
   function receiptForm(back: ReturnType<typeof backEnd>, options: { insists?: boolean } = {}) {
     const done = vi.fn()
-    const form = onPage(() => {
+    const { form, order } = onPage(() => {
       const order = useLoad(back.read)
-      return useEditForm<{ amount: number }>({
+      const form = useEditForm<{ amount: number }>({
         empty: () => ({ amount: 80 }),
         save: makeOnce({
           ...options,
@@ -83,8 +85,9 @@ describe('a new record', () => {
           done,
         }),
       })
+      return { form, order }
     })
-    return { form, done }
+    return { form, order, done }
   }
   const colleagues = { no: 7, amount: 80, by: '同事' }
 
@@ -142,6 +145,19 @@ describe('a new record', () => {
     close('left')
     await over
     expect(options.cancelText).toBe(no)
+  })
+
+  it('is looked for anew, though an older look is under way, from before it was booked', async () => {
+    const back = backEnd()
+    const { form, order } = receiptForm(back)
+    await settled()
+    back.line.push('lost before')
+    await tap(form.submit)
+    back.reads.push('slow')
+    void order.look()
+    back.stored.receipts.push({ no: 10, amount: 80, by: '本人' })
+    const { asked } = await tap(form.submit)
+    expect([asked.length, back.send.mock.calls.length]).toEqual([1, 1])
   })
 
   it('asks about a former one once for each other entry, though that is refused', async () => {
