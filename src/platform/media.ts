@@ -10,7 +10,8 @@ const LONGEST_SIDE = 2048
 const QUALITY = 80
 const SMALL_BYTES = 300_000
 const ALBUM = '岫禾澜舟'
-const DOUBLE_TAP_MS = 500
+/** A slow phone needs as long to open its album, and the user taps again. */
+const OPENING_MS = 3000
 const NO_VIDEO = '获取视频信息失败'
 
 function pickInBrowser(kind: MediaKind, source: MediaSource, count: number) {
@@ -27,10 +28,10 @@ function pickInBrowser(kind: MediaKind, source: MediaSource, count: number) {
     input.addEventListener('change', () => resolve(Array.from(input.files ?? [])))
     input.addEventListener('cancel', () => resolve([]))
     input.click()
-    // An engine from before 2023 doesn't tell of a cancelled pick, but the next tap does.
-    if (!('canParse' in URL)) {
-      const giveUp = () => addEventListener('pointerdown', () => resolve([]), { once: true, capture: true })
-      setTimeout(giveUp, DOUBLE_TAP_MS)
+    // Chromium tells of a cancelled pick since the version that brought `getSetCookie`. Before, the next tap does.
+    if (!('getSetCookie' in Headers.prototype)) {
+      const hearTap = () => addEventListener('pointerup', () => resolve([]), { once: true, capture: true })
+      setTimeout(hearTap, OPENING_MS)
     }
   }).finally(() => input.remove())
 }

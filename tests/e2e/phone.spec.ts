@@ -205,9 +205,9 @@ test('an engine that is too old for the app says so', async ({ page }) => {
 })
 
 test('a pick can be cancelled on an engine that does not tell of it', async ({ app, page }) => {
-  await page.addInitScript(() => Reflect.deleteProperty(URL, 'canParse'))
+  await page.addInitScript(() => Reflect.deleteProperty(Headers.prototype, 'getSetCookie'))
   await app.start('pages/carMent/shareSet/index', 'admin~storePage')
-  for (const wait of [600, 0]) {
+  for (const wait of [3100, 0]) {
     await Promise.all([page.waitForEvent('filechooser'), app.row('店铺缩略图').getByRole('button').first().click()])
     await page.waitForTimeout(wait)
   }
