@@ -55,10 +55,10 @@ export function useEditForm<T extends object, Sent = T>(options: EditFormOptions
   let filled = options.empty()
   const shown = shallowRef<T>()
 
-  function fill(loaded: T | undefined) {
+  function fill(loaded: T | undefined, isRead = true) {
     filled = copyOf(loaded ?? options.empty())
     form.value = copyOf(filled)
-    shown.value = loaded
+    if (isRead) shown.value = loaded
   }
 
   const lay = (values: object) =>
@@ -70,8 +70,10 @@ export function useEditForm<T extends object, Sent = T>(options: EditFormOptions
   watch(
     [() => record.data, isLocked],
     ([loaded, locked], [former, wasLocked]) => {
-      const isUnchanged = record.shown === loaded && same(form.value, filled)
-      if (!loaded || !former || locked || wasLocked || isUnchanged) return fill(loaded)
+      // What a look has brought may stand there for a blink only.
+      const wasAsked = record.shown === loaded
+      const isUnchanged = wasAsked && same(form.value, filled)
+      if (!loaded || !former || locked || wasLocked || isUnchanged) return fill(loaded, !former || wasAsked)
       lay(options.follows?.(loaded, form.value) ?? {})
       // What the user has taken out himself doesn't come back.
       followFiles(form.value, former, loaded, ({ filePath }) => sentBefore.includes(JSON.stringify(filePath)))

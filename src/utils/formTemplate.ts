@@ -22,7 +22,7 @@ type FieldType =
   | 'slot'
 
 export type InputType =
-  'money' | 'digit' | 'phone' | 'vinNo' | 'bankCardNo' | 'idCardNo' | 'number' | 'textarea' | 'email'
+  'money' | 'digit' | 'phone' | 'vinNo' | 'bankCardNo' | 'idCardNo' | 'number' | 'name' | 'textarea' | 'email'
 
 export type OcrType =
   | 'idCardFace'

@@ -8,5 +8,14 @@ export const groupsOfFour = (number: string | number | null | undefined) =>
     .replace(/\s/g, '')
     .replace(/[\d*]{4}(?=[\d*])/g, '$& ')
 
+/** Phones put a copied number between marks that nobody sees. */
+export const withoutMarks = (text: string) => text.replace(/[\u202a-\u202e]/g, '')
+
+/** A copied number without its blanks and marks, and without the +86 before a mobile number. */
+export const bareNumber = (text: string) =>
+  withoutMarks(text)
+    .replace(/\s/g, '')
+    .replace(/^\+86(?=1\d{10}$)/, '')
+
 /** As it is copied: without the blanks between a number's groups. Those of a name or an address belong to it. */
 export const toCopy = (text: string) => (/[^\d*\s]/.test(text) ? text : text.replace(/\s/g, ''))

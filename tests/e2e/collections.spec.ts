@@ -15,6 +15,7 @@ import {
   qrCode,
   rows,
   sheet,
+  success,
   tab,
   tapTo,
   told,
@@ -363,13 +364,15 @@ test('an arrival is not sent for an amount that the user has not seen, and keeps
   await fillArrival(app, photo(1))
   await turn(app, app.button('更换收款账户'), '门店微信')
   const sent = app.sent('/stdreceDetails')
+  // The change comes with the look after the failure, and so perhaps under the finger.
+  const json = success({ ...keysOf(COLLECTION.open), sts: 'P', incomeAmt: 3500, payeeId: 11 })
+  await app.page.route(`**/quickReceDetails/${COLLECTION.open}*`, (route) =>
+    sent.length ? route.fulfill({ json }) : route.fallback(),
+  )
+  await app.lose('/account/allList')
   await app.lose('/stdreceDetails')
   await app.button('提交收款信息').click()
-  await expect(app.toast).toBeVisible()
-  await app.lose('/account/allList')
-  const data = { ...keysOf(COLLECTION.open), sts: 'P', incomeAmt: 3500, payeeId: 11 }
-  const json = { code: '000000', data }
-  await app.page.route(`**/quickReceDetails/${COLLECTION.open}*`, (route) => route.fulfill({ json }))
+  await expect(panel(app)).toContainText('3,500.00')
   await app.button('提交收款信息').click()
   await expect(app.dialog).toContainText('待收款金额：5,000.00 → 3,500.00')
   await app.answer('知道了')

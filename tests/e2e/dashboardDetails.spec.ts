@@ -349,6 +349,10 @@ test("a salesman's settings survive a failure of either save, and his dashboard 
   expect(charts).toEqual([])
   await release()
   await expect(legend(app, '最近采销情况(台数)')).toHaveText(['总采购数', '总销售数'])
+  const dates = app.screen.getByRole('figure', { name: '库存资金占用', exact: true }).getByText(/^\d\d-\d\d$/)
+  await expect(dates.last()).toHaveText(dayjs().format('MM-DD'))
+  const places = await dates.evaluateAll((texts) => texts.map((text) => text.getBoundingClientRect()))
+  for (const [at, { left }] of places.entries()) expect(left).toBeGreaterThan(places[at - 1]?.right ?? 0)
   await exactTab(app, '月').click()
 
   await app.lose('/reportDataConfig/detail/query')

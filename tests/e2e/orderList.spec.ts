@@ -68,7 +68,7 @@ test('a stage tab keeps the status of a filter and drops its trade mode', async 
   await expect(rows(app)).toHaveCount(1)
   await tab(app, '销售').click()
   await expect(rows(app)).toHaveText([/车辆销售中.*经纪/, /车辆销售中.*经销/])
-  await app.screen.getByRole('searchbox').fill('458601')
+  await app.screen.getByRole('searchbox').fill('\u202d458601\u202c')
   await app.screen.getByRole('searchbox').press('Enter')
   await expect(rows(app)).toHaveCount(1)
 

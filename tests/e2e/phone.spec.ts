@@ -181,6 +181,14 @@ test('the title bar is a whole number of pixels high', async ({ app, page }) => 
   }
 })
 
+test('a title stays in the middle of its bar when the phone has large text', async ({ app, page }) => {
+  await app.start(VERSIONS)
+  await page.addStyleTag({ content: 'html, body { text-size-adjust: 150% !important }' })
+  const [title, bar] = [(await app.title.boundingBox())!, (await app.title.locator('..').boundingBox())!]
+  expect(title.height).toBeGreaterThan(25)
+  expect(Math.abs(title.y + title.height / 2 - bar.y - bar.height / 2)).toBeLessThan(1)
+})
+
 test.describe('where the bar would end within a pixel', () => {
   test.use({ viewport: { width: 412, height: 800 }, deviceScaleFactor: 2.625 })
 

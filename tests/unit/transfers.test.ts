@@ -185,6 +185,6 @@ describe('the form under a company’s configuration', () => {
 
   test('a reader sees no default', async () => {
     await open(SELL_OUT, defaults, {}, { flag: '1' })
-    expect(document.querySelector<HTMLInputElement>('[aria-label=过户地] input')!.value).toBe('')
+    expect(document.querySelector<HTMLTextAreaElement>('[aria-label=过户地] textarea')!.value).toBe('')
   })
 })

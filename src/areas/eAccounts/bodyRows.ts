@@ -44,7 +44,7 @@ export function bodySections(editable: FormMode['editable']): Sections {
         bankRow(companyRow.bankName, '请选择结算行开户行'),
         bankRow(companyRow.selectBankProCity, '请选择开户行城市'),
         bankRow(companyRow.openAccBank, '请选择开户行支行'),
-        bankRow(companyRow.accountNo, '请输入结算账号'),
+        bankRow({ ...companyRow.accountNo, control: undefined }, '请输入结算账号'),
       ],
     },
     {

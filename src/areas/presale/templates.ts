@@ -35,7 +35,7 @@ const atMost = (length: number, what: string): More => ({
 export const carBookFormTemplate = (vinLocked: boolean): FormTemplateField<CarBookOrder>[] => [
   title('预售信息'),
   text('vinNo', 'VIN', { inputType: 'vinNo', placeholder: '请输入完整vin码或后6位', disabled: vinLocked }),
-  text('carBrandModel', '车型信息', atMost(100, '车型信息')),
+  text('carBrandModel', '车型信息', { inputType: 'name', ...atMost(100, '车型信息') }),
   text('carEstSellAmt', '预估售价', { inputType: 'money' }),
   text('bookSellerNm', '预售人', { disabled: true }),
   text('sellerName', '销售员', { disabled: true }),

@@ -5,7 +5,7 @@ export interface Field {
   name: keyof TransferFields
   label: string
   placeholder?: string
-  type?: 'date' | 'number'
+  type?: 'date' | 'number' | 'name'
   /** The message while it is empty. Without one it is never checked, whatever its star says. */
   missing?: string
   /** Until the company says otherwise. */
@@ -45,7 +45,7 @@ const licenceFields = (
     ['carVehicleType', '行驶证车辆类型'],
     ['vehicleLicenseOwner', '行驶证所有人'],
   ] as const
-).map(([name, label]): Field => ({ name, label, placeholder: READ_FROM_PHOTO, starred: true }))
+).map(([name, label]): Field => ({ name, label, type: 'name', placeholder: READ_FROM_PHOTO, starred: true }))
 const registrationNo: Field = { name: 'registrationNo', label: '机动车登记证编号', starred: false }
 
 function description(name: Field['name'], hint: string, starred: boolean): Field {
@@ -103,7 +103,7 @@ export const sellOutForm: FormLayout = {
   fields: [
     ...licenceFields.map((field) => ({ ...field, required: true, missing: `请输入${field.label}` })),
     { ...registrationNo, starred: undefined, missing: '请输入机动车登记证编号' },
-    { name: 'transOwnerAddr', label: '过户地', missing: '请输入过户地', hideable: true },
+    { name: 'transOwnerAddr', label: '过户地', type: 'name', missing: '请输入过户地', hideable: true },
     { name: 'transOwnerFee', label: '过户费用(元)', type: 'number', missing: '请输入过户费用', hideable: true },
   ],
 }

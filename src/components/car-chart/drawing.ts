@@ -15,13 +15,15 @@ function trend({ categories, keys = categories, series }: TrendData, type: Chart
   const column = { type: 'bar', barMaxWidth: 15, barGap: '20%', barCategoryGap: '18%' }
   const line = { type: 'line', symbol: 'circle', symbolSize: 6, showAllSymbol: true, lineStyle: { width: 2.5 } }
   const hollow = (color: string) => ({ color: token('--paper'), borderColor: color, borderWidth: 2 })
+  // More than a week's dates would lie over one another, so every second one is named, the last among them.
+  const labelled = inView > 7 ? (at: number) => (keys.length - at) % 2 === 1 : 0
   return {
     grid: { left: 0, right: 0, top: size, bottom: 0 },
     xAxis: {
       type: 'category',
       data: keys,
       axisLine: { lineStyle: { color: token('--edge-line') } },
-      axisLabel: { ...axisLabel, interval: 0, formatter: (key: string) => categories[keys.indexOf(key)] },
+      axisLabel: { ...axisLabel, interval: labelled, formatter: (key: string) => categories[keys.indexOf(key)] },
       axisPointer: { type: type === 'line' ? 'line' : 'shadow', shadowStyle: { color: 'rgba(0, 0, 0, 0.08)' } },
     },
     yAxis: {

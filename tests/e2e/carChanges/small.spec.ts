@@ -139,13 +139,15 @@ test('a car is moved to the location added last, which a failed move does not ad
 
   for (const name of ['二号展台', '二号展厅']) {
     await app.lose('/ordCarPosition/update')
+    await input(app, '新增：').fill('二号')
+    await input(app, '新增：').press('Enter')
     await input(app, '新增：').fill(name)
     await app.button('确定').click()
     await expect(app.screen.getByRole('button', { pressed: true })).toHaveText(name)
   }
   const release = await app.hold('/inventoryDetailQuery')
   await tapTo(app, '提交', DETAIL)
-  expect(additions).toHaveLength(2)
+  expect(bodies(additions)).toMatchObject([{ positionNm: '二号展台' }, { positionNm: '二号展厅' }])
   expect(bodies(moves).at(-1)).toEqual({ positionId: expect.any(Number), carId: '1' })
 
   // The detail still shows the former location, to which the status form would move the car back.

@@ -71,6 +71,15 @@ test('the inline field takes a pasted amount whole, and keeps what is none to be
   await expect(app.row('整备费')).toContainText('记为 0,85')
 })
 
+test('an amount that the keyboard composes is written once', async ({ app, page }) => {
+  await app.row('整备费').getByRole('textbox').clear()
+  const keyboard = await page.context().newCDPSession(page)
+  for (const text of ['12', '1200元'])
+    await keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length })
+  await keyboard.send('Input.insertText', { text: '1200元' })
+  await expect(app.row('整备费')).toHaveText(/千¥\s*记为 1200$/)
+})
+
 test('a held value that is no amount is shown as it is, until the user corrects it', async ({ app }) => {
   const field = app.row('利息').getByRole('button')
   await expect(field).toHaveText('¥12.385')

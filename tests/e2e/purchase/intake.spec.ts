@@ -317,7 +317,7 @@ test('a purchase whose answer was lost is not ordered again, and the user tells 
 test('a licence that can’t be read leaves what was typed, and a replaced one fills nothing', async ({ app }) => {
   await app.start(FORM)
   const replace = (name: string) => replaceLicence(app, name)
-  await input(app, 'VIN码').fill('lmc3a')
+  await input(app, 'VIN码').fill('lmc3a ')
   await upload(app, '行驶证', named('blurred'))
   await expect(app.toast).toHaveText('图片不清晰，请重新拍摄')
   await expect(input(app, 'VIN码')).toHaveValue('LMC3A')

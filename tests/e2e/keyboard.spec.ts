@@ -1,0 +1,40 @@
+import { PAYEE } from '../../sample/world/parties'
+import { expect, test } from '../support/app'
+import { input, success } from '../support/steps'
+
+const PAYEE_FORM = 'pages/procurementPayment/payCheck/addCollPerson'
+const PHONE = '银行卡绑定手机号'
+
+test('a copied number arrives whole, and one figure too many changes nothing', async ({ app, page }) => {
+  const paste = (text: string) => page.keyboard.insertText(text)
+  await app.start(PAYEE_FORM)
+  const phone = input(app, PHONE)
+  await phone.focus()
+  await paste('\u202d+86 138 0013 8000\u202c')
+  await expect(phone).toHaveValue('13800138000')
+
+  await phone.evaluate((field: HTMLInputElement) => field.setSelectionRange(3, 3))
+  await paste('9')
+  await expect(phone).toHaveValue('13800138000')
+  await phone.press('Backspace')
+  await expect(phone).toHaveValue('1300138000')
+
+  await phone.press('Control+A')
+  await paste('139 0001 1111')
+  await expect(phone).toHaveValue('13900011111')
+})
+
+test('a stored number stands as it is until it is changed', async ({ app }) => {
+  const stored = { id: PAYEE.usual, recAcctInfoType: 'COMPLETE', recName: '程牧之', recPhone: '138 0013 8000' }
+  await app.reply('/feeRecInfo/detailQuery', success(stored))
+  await app.start(`${PAYEE_FORM}?id=${PAYEE.usual}`)
+  const phone = input(app, PHONE)
+  await phone.focus()
+  await input(app, '收款人姓名').focus()
+  await expect(phone).toHaveValue('138 0013 8000')
+  await phone.press('End')
+  await phone.press('1')
+  await expect(phone).toHaveValue('138 0013 8000')
+  await phone.press('Backspace')
+  await expect(phone).toHaveValue('1380013800')
+})
