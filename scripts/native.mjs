@@ -83,6 +83,13 @@ function fitAndroid(appId) {
   // The least that the file system and the in-app browser run on.
   edit('android/variables.gradle', /minSdkVersion = \d+/, 'minSdkVersion = 26')
 
+  // The app is always light, and so are the bars around it.
+  edit(
+    'android/app/src/main/res/values/styles.xml',
+    /Theme\.AppCompat\.(DayNight|Light)\.NoActionBar/,
+    'Theme.AppCompat.Light.NoActionBar',
+  )
+
   const permission = (name, upToSdk) =>
     `    <uses-permission android:name="android.permission.${name}"${upToSdk ? ` android:maxSdkVersion="${upToSdk}"` : ''} />`
   const manifest = 'android/app/src/main/AndroidManifest.xml'
@@ -96,6 +103,9 @@ function fitAndroid(appId) {
     '    <queries><package android:name="com.tencent.mm" /></queries>',
   ])
   edit(manifest, /^( +<activity android:name="ee\.[^]*?targetActivity.*\n)?(?= +<\/application>)/m, () => socialEntry)
+
+  // A video that could not be compressed passes through the bridge in one piece.
+  edit(manifest, /<application( android:largeHeap="true")?/, '<application android:largeHeap="true"')
 
   const [, namespace] = /namespace\W+([\w.]+)/.exec(read(gradle))
   writeFileSync(
@@ -159,8 +169,8 @@ function fitIos(appId) {
   edit(project, /PRODUCT_BUNDLE_IDENTIFIER = .*;/g, `PRODUCT_BUNDLE_IDENTIFIER = ${appId};`)
   edit(project, /MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${version};`)
   edit(project, /CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${versionCode};`)
-  // The least that Vite's build runs on.
-  edit(project, /IPHONEOS_DEPLOYMENT_TARGET = .*;/g, 'IPHONEOS_DEPLOYMENT_TARGET = 16.4;')
+  // The oldest engine of the build.
+  edit(project, /IPHONEOS_DEPLOYMENT_TARGET = .*;/g, 'IPHONEOS_DEPLOYMENT_TARGET = 15.4;')
 
   const info = 'ios/App/App/Info.plist'
   function set(key, value) {
@@ -183,7 +193,13 @@ function fitIos(appId) {
     ? `<key>com.apple.developer.associated-domains</key>${array([`applinks:${new URL(social.link).host}`])}`
     : ''
   writeFileSync('ios/App/App/App.entitlements', plist(push + links))
-  add(project, /^\t+INFOPLIST_FILE = /gm, ['\t\t\t\tCODE_SIGN_ENTITLEMENTS = App/App.entitlements;'])
+  // Of the social platform's library the linker would leave out what only extends a class, and that part needs C++.
+  // Xcode would also embed an empty copy of the library, for which the store refuses the app.
+  add(project, /^\t+INFOPLIST_FILE = /gm, [
+    '\t\t\t\tCODE_SIGN_ENTITLEMENTS = App/App.entitlements;',
+    '\t\t\t\tOTHER_LDFLAGS = "$(inherited) -ObjC -lc++";',
+    '\t\t\t\tPACKAGE_SKIP_AUTO_EMBEDDING_STATIC_BINARY_FRAMEWORKS = YES;',
+  ])
 }
 
 if (pushFile && !existsSync(pushFile)) throw new Error(`VITE_ANDROID_PUSH_FILE names ${pushFile}, which is not there`)

@@ -1,13 +1,11 @@
 import { nextTick, reactive, ref } from 'vue'
-import { isNative } from '@/platform/device'
+import { os } from '@/platform/device'
 import { askForSource, pickImages, pickVideo, type MediaSource } from '@/platform/media'
-import { ignoreReported, refuse, withMask } from '@/platform/messages'
+import { ignoreReported, withMask } from '@/platform/messages'
 import { usePermissionStore } from '@/store/modules/permission'
 import type { StoredFile } from '@/utils/files/attachments'
 import { uploadImg, uploadVideo } from '@/utils/files/upload'
 import { useAction } from './useAction'
-
-const LONGEST_VIDEO_SECONDS = 60
 
 async function mayUse(source: MediaSource) {
   const { requestPermissions } = usePermissionStore()
@@ -19,17 +17,18 @@ async function mayUse(source: MediaSource) {
 export const chooseImages = async (source: MediaSource = 'any', count = 1) =>
   (await mayUse(source)) ? pickImages(source, count) : []
 
-async function chooseVideo(offered: MediaSource) {
-  // The source is chosen first, so that the album asks for no camera. A browser asks for nothing.
-  const source = offered === 'any' && isNative ? await askForSource() : offered
-  const video = source && (await mayUse(source)) ? await pickVideo(source) : undefined
-  if (!video) return []
-  // A camera that stops at a minute writes a fraction more.
-  if (Math.floor(video.seconds) > LONGEST_VIDEO_SECONDS) refuse('视频时长需小于60秒')
-  return [await video.file()]
+async function chooseVideo(): Promise<File[]> {
+  // The source is chosen first, so that the album asks for no camera. Only Android asks.
+  const source = os === 'android' ? await askForSource() : 'any'
+  if (!source || !(await mayUse(source))) return []
+  // The system's question can outlast the tap that the chooser needs.
+  if (os === 'android' && !navigator.userActivation.isActive) return chooseVideo()
+  const video = await pickVideo(source)
+  return video ? [video] : []
 }
 
 interface PickOptions {
+  /** Where pictures come from. */
   source?: MediaSource
   /** One video in place of pictures. */
   video?: boolean
@@ -49,7 +48,7 @@ interface PickOptions {
  */
 export async function pickAndUpload({ source = 'any', video, count, together, accept, each }: PickOptions = {}) {
   const stored: StoredFile[] = []
-  const picked = await (video ? chooseVideo(source) : chooseImages(source, count))
+  const picked = await (video ? chooseVideo() : chooseImages(source, count))
   if (!picked.length || (await accept?.(picked)) === false) return stored
 
   const upload = video ? uploadVideo : uploadImg

@@ -1,4 +1,3 @@
-import type { MediaResult } from '@capacitor/camera'
 import { isNative, os } from './device'
 import { openDialog, refuse, toast, withMask } from './messages'
 
@@ -7,14 +6,21 @@ export type MediaSource = 'camera' | 'album' | 'any'
 type MediaKind = 'image' | 'video'
 
 const LONGEST_SIDE = 2048
-const QUALITY = 80
+const QUALITY = 0.8
 const SMALL_BYTES = 300_000
+const LONGEST_SECONDS = 60
 const ALBUM = '岫禾澜舟'
+/** What an app of Android can send in one piece through its bridge, which holds it several times. */
+const MOST_BYTES = 100_000_000
 /** A slow phone needs as long to open its album, and the user taps again. */
 const OPENING_MS = 3000
-const NO_VIDEO = '获取视频信息失败'
+/** An old iPhone turns picked photos into JPEG after its album has closed. */
+const HANDING_OVER_MS = 'GestureEvent' in window ? 10_000 : 0
+/** Whether the engine tells of a cancelled pick: Chromium since `getSetCookie`, Safari since `userActivation`. */
+const tellsOfCancel = 'getSetCookie' in Headers.prototype || ('GestureEvent' in window && 'userActivation' in navigator)
 
-function pickInBrowser(kind: MediaKind, source: MediaSource, count: number) {
+/** Opens the engine's own chooser, which it allows only shortly after a tap. */
+function chooseFiles(kind: MediaKind, source: MediaSource, count = 1) {
   const input = Object.assign(document.createElement('input'), {
     type: 'file',
     accept: `${kind}/*`,
@@ -24,62 +30,75 @@ function pickInBrowser(kind: MediaKind, source: MediaSource, count: number) {
   if (source === 'camera') input.setAttribute('capture', 'environment')
   // Safari forgets an input that is not in the document.
   document.body.append(input)
+  // Android's shell writes one byte of each character, which with 上 or 不 breaks the upload.
+  const named = (file: File) => new File([file], file.name.replace(/[^\w.-]/g, '_'), { type: file.type })
   return new Promise<File[]>((resolve) => {
-    input.addEventListener('change', () => resolve(Array.from(input.files ?? [])))
+    input.addEventListener('change', () => resolve(Array.from(input.files ?? [], named)))
     input.addEventListener('cancel', () => resolve([]))
     input.click()
-    // Chromium tells of a cancelled pick since the version that brought `getSetCookie`. Before, the next tap does.
-    if (!('getSetCookie' in Headers.prototype)) {
-      const hearTap = () => addEventListener('pointerup', () => resolve([]), { once: true, capture: true })
-      setTimeout(hearTap, OPENING_MS)
-    }
+    if (tellsOfCancel) return
+    // The next tap does.
+    const hearTap = () => setTimeout(() => resolve([]), HANDING_OVER_MS)
+    setTimeout(() => addEventListener('pointerup', hearTap, { once: true, capture: true }), OPENING_MS)
   }).finally(() => input.remove())
 }
 
+/** For Android's shell, whose chooser offers no camera beside the album. */
 export async function askForSource() {
   const question = { title: '请选择上传类型', confirmText: '拍摄', leaveText: '相册选择' }
   const answer = await openDialog(question).answer
   return answer === 'confirm' ? 'camera' : answer === 'leave' ? 'album' : undefined
 }
 
-async function readFromPhone({ webPath = '' }: MediaResult, kind: MediaKind) {
-  const blob = await (await fetch(webPath)).blob()
-  // The back end and the tiles tell a file's kind by its ending, which an album's address may lack.
-  const name = /[^/]+\.\w{3,4}$/.exec(webPath)?.[0] ?? (kind === 'video' ? 'video.mp4' : 'image.jpg')
-  return new File([blob], name, { type: blob.type })
+/** Android's plugins leave a copy of each photo and video in the app. */
+async function removeCopies() {
+  const { Directory, Filesystem } = await import('@capacitor/filesystem')
+  const directory = Directory.Cache
+  const { files } = await Filesystem.readdir({ directory, path: '' })
+  const copies = files.filter(({ name, type }) => type === 'file' && /\.(jpe?g|png|webp|gif|mp4|mov)$/i.test(name))
+  await Promise.all(copies.map(({ name }) => Filesystem.deleteFile({ directory, path: name })))
 }
 
-async function pickOnPhone(kind: MediaKind, source: MediaSource, count: number): Promise<MediaResult[]> {
-  const from = source === 'any' ? await askForSource() : source
-  if (!from) return []
-  const { Camera, CameraErrorCode, MediaTypeSelection } = await import('@capacitor/camera')
-  const size = { quality: QUALITY, targetWidth: LONGEST_SIDE, targetHeight: LONGEST_SIDE, correctOrientation: true }
-  const mediaType = kind === 'video' ? MediaTypeSelection.Video : MediaTypeSelection.Photo
-  try {
-    return from === 'album'
-      ? (await Camera.chooseFromGallery({ ...size, mediaType, allowMultipleSelection: count > 1, limit: count }))
-          .results
-      : [await (kind === 'video' ? Camera.recordVideo({ isPersistent: false }) : Camera.takePhoto(size))]
-  } catch (error) {
-    const { TakePhotoCancelled, RecordVideoCancelled, ChooseMediaCancelled } = CameraErrorCode
-    const cancelled: unknown[] = [TakePhotoCancelled, RecordVideoCancelled, ChooseMediaCancelled]
-    if (cancelled.includes((error as { code?: string }).code)) return []
-    return refuse(from === 'camera' ? '无法使用相机，请检查权限设置' : '无法读取相册，请检查权限设置')
+/** Photos as JPEG: the chooser of Android's web view hands over HEIC too, which that can't read. */
+async function pickOnAndroid(offered: MediaSource, count: number) {
+  const source = offered === 'any' ? await askForSource() : offered
+  if (!source) return []
+  const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera')
+
+  /** `chooseFromGallery` would send a large preview of each photo along, more than the memory takes. */
+  async function pickInAlbum() {
+    // The plugin scales coarsely, so most photos come as they are, and are scaled here.
+    const size = { width: 2 * LONGEST_SIDE, height: 2 * LONGEST_SIDE }
+    if (count > 1) return (await Camera.pickImages({ ...size, limit: count })).photos
+    return [await Camera.getPhoto({ ...size, source: CameraSource.Photos, resultType: CameraResultType.Uri })]
   }
-}
+  // The size is that of the preview. Without a camera app the plugin never answers, so no mask waits for it.
+  const takePhoto = async () => [await Camera.takePhoto({ targetWidth: 100, targetHeight: 100 })]
 
-async function pickImagesOnPhone(source: MediaSource, count: number) {
-  const picked = await pickOnPhone('image', source, count)
-  const reading = () => Promise.all(picked.map((result) => readFromPhone(result, 'image')))
-  return withMask('', reading).catch(() => refuse('获取图片信息失败'))
+  try {
+    const picked: { webPath?: string }[] = await (source === 'camera' ? takePhoto() : withMask('', pickInAlbum))
+    return await withMask('', async () => {
+      const photos: File[] = []
+      for (const { webPath = '' } of picked)
+        photos.push(new File([await (await fetch(webPath)).blob()], 'photo.jpg', { type: 'image/jpeg' }))
+      return photos
+    })
+  } catch (error) {
+    if (/cancell?ed/.test(String(error))) return []
+    return refuse(source === 'camera' ? '无法使用相机，请检查权限设置' : '获取图片信息失败')
+  } finally {
+    void removeCopies().catch(() => {})
+  }
 }
 
 /** Rejects for a file that is no picture. */
 async function compressed(file: File) {
-  const picture = await createImageBitmap(file)
+  const picture = new Image()
+  picture.src = URL.createObjectURL(file)
   try {
+    await picture.decode()
     const scale = Math.min(1, LONGEST_SIDE / Math.max(picture.width, picture.height))
-    if (scale === 1 && (isNative || file.size <= SMALL_BYTES)) return file
+    if (scale === 1 && file.size <= SMALL_BYTES) return file
 
     const canvas = document.createElement('canvas')
     canvas.width = Math.ceil(picture.width * scale)
@@ -89,16 +108,16 @@ async function compressed(file: File) {
     pen.fillStyle = 'white'
     pen.fillRect(0, 0, canvas.width, canvas.height)
     pen.drawImage(picture, 0, 0, canvas.width, canvas.height)
-    const blob = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/jpeg', QUALITY / 100))
+    const blob = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/jpeg', QUALITY))
     return blob ? new File([blob], file.name.replace(/(\.\w+)?$/, '.jpg'), { type: blob.type }) : file
   } finally {
-    picture.close()
+    URL.revokeObjectURL(picture.src)
   }
 }
 
 /** Up to `count` pictures, compressed, in the order of the pick; none when the user cancels. */
 export async function pickImages(source: MediaSource, count = 1) {
-  const picked = await (isNative ? pickImagesOnPhone(source, count) : pickInBrowser('image', source, count))
+  const picked = await (os === 'android' ? pickOnAndroid(source, count) : chooseFiles('image', source, count))
   // Not every picker can be given a limit.
   if (picked.length > count) toast(`最多还能选择${count}个文件`)
   return withMask('', async () => {
@@ -113,8 +132,9 @@ export async function pickImages(source: MediaSource, count = 1) {
   })
 }
 
-function secondsOf(url: string) {
+async function secondsOf(film: File) {
   const video = Object.assign(document.createElement('video'), { preload: 'metadata', muted: true })
+  const url = URL.createObjectURL(film)
   const reading = new Promise<number>((resolve, reject) => {
     video.addEventListener('loadedmetadata', () => resolve(video.duration))
     video.addEventListener('error', reject)
@@ -122,35 +142,23 @@ function secondsOf(url: string) {
     setTimeout(reject, 10_000)
     video.src = url
   })
-  return withMask('', () => reading).catch(() => refuse(NO_VIDEO))
+  return withMask('', () => reading)
+    .catch(() => refuse('获取视频信息失败'))
+    .finally(() => URL.revokeObjectURL(url))
 }
 
-/** `file` compresses, which takes a while: ask for it once the length has been accepted. */
-interface PickedVideo {
-  seconds: number
-  file(): Promise<File>
+/** One video of up to a minute, compressed where the engine can; nothing when the user cancels. */
+export async function pickVideo(source: MediaSource) {
+  const [film] = await chooseFiles('video', source)
+  if (!film) return
+  // A camera that stops at a minute writes a fraction more.
+  if (Math.floor(await secondsOf(film)) > LONGEST_SECONDS) refuse('视频时长需小于60秒')
+  const compress = () => import('./video').then(({ compressVideo }) => compressVideo(film))
+  const copy = await withMask('视频上传中...', compress).catch(() => film)
+  const smaller = copy.size < film.size ? copy : film
+  if (os === 'android' && smaller.size > MOST_BYTES) refuse('视频过大，请缩短后重试')
+  return smaller
 }
-
-async function pickVideoOnPhone(source: MediaSource): Promise<PickedVideo | undefined> {
-  const [picked] = await pickOnPhone('video', source, 1)
-  if (!picked) return
-  const read = () =>
-    import('./native/video')
-      .then(({ compressVideo }) => compressVideo(picked.uri ?? ''))
-      .catch(() => readFromPhone(picked, 'video'))
-      .catch(() => refuse(NO_VIDEO))
-  return { seconds: await secondsOf(picked.webPath ?? ''), file: () => withMask('视频上传中...', read) }
-}
-
-async function pickVideoInBrowser(source: MediaSource): Promise<PickedVideo | undefined> {
-  const [file] = await pickInBrowser('video', source, 1)
-  if (!file) return
-  const url = URL.createObjectURL(file)
-  return { seconds: await secondsOf(url).finally(() => URL.revokeObjectURL(url)), file: async () => file }
-}
-
-/** One video; nothing when the user cancels. A browser, and a phone that fails to compress it, give it as it is. */
-export const pickVideo = isNative ? pickVideoOnPhone : pickVideoInBrowser
 
 async function download(url: string, kind: MediaKind) {
   const limit = new AbortController()
@@ -178,4 +186,5 @@ export async function saveToAlbum(url: string, kind: MediaKind) {
   const { Media } = await import('@capacitor-community/media')
   const options = { path: url, albumIdentifier: os === 'android' ? await ownAlbum() : undefined }
   await (kind === 'video' ? Media.saveVideo(options) : Media.savePhoto(options))
+  if (os === 'android') void removeCopies().catch(() => {})
 }

@@ -38,7 +38,12 @@ async function phoneDisk(): Promise<Disk> {
   ])
   const storeOf = (key: string) => (key === 'App-Token' ? SecureStoragePlugin : Preferences)
   return {
-    keys: async () => ['App-Token', ...(await Preferences.keys()).keys],
+    async keys() {
+      const { keys } = await Preferences.keys()
+      // An iPhone keeps the secure store when the app is deleted, and would sign the next user in as the last one.
+      if (!keys.length) await SecureStoragePlugin.remove({ key: 'App-Token' }).catch(() => {})
+      return ['App-Token', ...keys]
+    },
     get: async (key) => (await storeOf(key).get({ key })).value,
     set: (key, value) => storeOf(key).set({ key, value }),
     remove: (key) => storeOf(key).remove({ key }),

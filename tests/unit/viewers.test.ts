@@ -8,29 +8,52 @@ import { usePage } from '@/platform/page'
 import { readOutsideFile } from '@/utils/files/outsideFiles'
 import { onPage } from '../support/screen'
 
-const shell = vi.hoisted(() => ({ opened: [] as unknown[], userCloses: () => {} }))
+const shell = vi.hoisted(() => ({
+  isNative: true,
+  os: 'ios',
+  opened: [] as unknown[],
+  userCloses: () => {},
+}))
 
-vi.mock('@/platform/device', async (original) => ({ ...(await original<object>()), isNative: true }))
+vi.mock('@/platform/device', () => shell)
 vi.mock('@capacitor/core', async (original) => ({ ...(await original<object>()), CapacitorHttp: { get: vi.fn() } }))
 vi.mock('@capacitor/inappbrowser', () => ({
   DefaultWebViewOptions: {},
+  DefaultSystemBrowserOptions: {},
   InAppBrowser: {
+    openInSystemBrowser: async ({ url }: { url: string }) => shell.opened.push([url, 'system']),
+    openInExternalBrowser: async ({ url }: { url: string }) => shell.opened.push([url, 'external']),
     openInWebView: async ({ url, options }: OpenInWebViewParameterModel) => shell.opened.push([url, options.showURL]),
     addListener: async (_: string, listener: () => void) => ((shell.userCloses = listener), { remove() {} }),
   },
 }))
 
-test('a native shell puts no outside page into a frame, shows its address, and leaves the screen when it is closed', async () => {
-  const back = onPage(
-    () => vi.spyOn(usePage(), 'back'),
-    () => h(OutsidePage, { url: 'https://pay.example/1' }),
-  )
-  await vi.waitFor(() => expect(shell.opened).toEqual([['https://pay.example/1', true]]))
-  expect(document.querySelector('iframe')).toBeNull()
-  expect(back).not.toHaveBeenCalled()
-  shell.userCloses()
-  await vi.waitFor(() => expect(back).toHaveBeenCalledOnce())
-})
+const closed = () => shell.userCloses()
+/** The phone's browser lies over the app, or beside it, until the user returns. */
+const returned = () => void document.dispatchEvent(new Event('visibilitychange'))
+const focused = () => void dispatchEvent(new Event('focus'))
+
+test.each([
+  ['ios', false, true, closed],
+  ['android', false, true, closed],
+  ['ios', true, 'system', closed],
+  ['android', true, 'external', returned],
+  ['android', true, 'external', focused],
+])(
+  'a shell (%s) puts no outside page into a frame, and leaves the screen when the user does; it calls apps: %s',
+  async (os, callsApps, where, leave) => {
+    Object.assign(shell, { os, opened: [] })
+    const back = onPage(
+      () => vi.spyOn(usePage(), 'back'),
+      () => h(OutsidePage, { url: 'https://pay.example/1', callsApps }),
+    )
+    await vi.waitFor(() => expect(shell.opened).toEqual([['https://pay.example/1', where]]))
+    expect(document.querySelector('iframe')).toBeNull()
+    expect(back).not.toHaveBeenCalled()
+    leave()
+    await vi.waitFor(() => expect(back).toHaveBeenCalledOnce())
+  },
+)
 
 test.each([
   [200, 'JVD/AA==', [0x25, 0x50, 0xff, 0]],

@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import type { Locator, Route } from '@playwright/test'
 import type { FileSlotSubmit } from '@/utils/files/attachments'
 import { expect, test, type App } from '../../support/app'
@@ -50,6 +51,31 @@ test('a slot takes files up to its limit, and a cancelled or failed pick costs n
     1622: ['contract.pdf'],
     110: [],
   })
+})
+
+test('a video of a phone held upright goes up smaller, upright and with its sound', async ({ app, page }) => {
+  const film = 'tests/e2e/files/held-upright.mov'
+  await app.start(FILES)
+  await face(app, '车辆照片').click()
+  const stored = page.waitForResponse((answer) => answer.url().endsWith(UPLOAD))
+  await pickFiles(app.button('视频上传'), film)
+  const { data } = await (await stored).json()
+  expect(data.filePath).toMatch(/held-upright\.mp4$/)
+  const copy = await (await page.request.get(data.picPaths[1])).body()
+  expect(copy.length).toBeLessThan(readFileSync(film).length)
+  expect(copy.includes('mp4a')).toBe(true)
+
+  const seen = await page.evaluate(async (src) => {
+    const video = Object.assign(document.createElement('video'), { src, muted: true })
+    await video.play()
+    await new Promise((done) => video.requestVideoFrameCallback(done))
+    const pen = document.createElement('canvas').getContext('2d')!
+    pen.drawImage(video, 0, 0, 2, 2)
+    const [above, below] = [0, 1].map((y) => pen.getImageData(0, y, 1, 1).data)
+    const { videoWidth, videoHeight } = video
+    return { videoWidth, videoHeight, blueAbove: above![2]! > 150, redBelow: below![0]! > 150 }
+  }, data.picPaths[1])
+  expect(seen).toEqual({ videoWidth: 368, videoHeight: 640, blueAbove: true, redBelow: true })
 })
 
 test('a large photo goes up small, and its form can be neither sent nor left meanwhile', async ({ app, page }) => {
