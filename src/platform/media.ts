@@ -31,9 +31,10 @@ function chooseFiles(kind: MediaKind, source: MediaSource, count = 1) {
   // Safari forgets an input that is not in the document.
   document.body.append(input)
   // Android's shell writes one byte of each character, which with 上 or 不 breaks the upload.
-  const named = (file: File) => new File([file], file.name.replace(/[^\w.-]/g, '_'), { type: file.type })
+  const plain = (file: File) => new File([file], file.name.replace(/[^\w.-]/g, '_'), { type: file.type })
+  const picked = () => Array.from(input.files ?? [], (file) => (os === 'android' ? plain(file) : file))
   return new Promise<File[]>((resolve) => {
-    input.addEventListener('change', () => resolve(Array.from(input.files ?? [], named)))
+    input.addEventListener('change', () => resolve(picked()))
     input.addEventListener('cancel', () => resolve([]))
     input.click()
     if (tellsOfCancel) return

@@ -35,6 +35,7 @@ beforeEach(() => {
 })
 
 test('a video is compressed, under a mask', async () => {
+  phone.os = 'android'
   const small = new File(['small'], 'film.mp4')
   phone.compressVideo.mockImplementation(async (picked) => {
     expect([picked.name, masks.size]).toEqual(['__.mov', 1])
