@@ -55,10 +55,10 @@ export function useEditForm<T extends object, Sent = T>(options: EditFormOptions
   let filled = options.empty()
   const shown = shallowRef<T>()
 
-  function fill(loaded: T | undefined, isRead = true) {
+  function fill(loaded: T | undefined) {
     filled = copyOf(loaded ?? options.empty())
     form.value = copyOf(filled)
-    if (isRead) shown.value = loaded
+    shown.value = loaded
   }
 
   const lay = (values: object) =>
@@ -70,10 +70,8 @@ export function useEditForm<T extends object, Sent = T>(options: EditFormOptions
   watch(
     [() => record.data, isLocked],
     ([loaded, locked], [former, wasLocked]) => {
-      // What a look has brought may stand there for a blink only.
-      const wasAsked = record.shown === loaded
-      const isUnchanged = wasAsked && same(form.value, filled)
-      if (!loaded || !former || locked || wasLocked || isUnchanged) return fill(loaded, !former || wasAsked)
+      const isUnchanged = record.shown === loaded && same(form.value, filled)
+      if (!loaded || !former || locked || wasLocked || isUnchanged) return fill(loaded)
       lay(options.follows?.(loaded, form.value) ?? {})
       // What the user has taken out himself doesn't come back.
       followFiles(form.value, former, loaded, ({ filePath }) => sentBefore.includes(JSON.stringify(filePath)))
@@ -156,6 +154,8 @@ export function useEditForm<T extends object, Sent = T>(options: EditFormOptions
   return reactive({
     ...toRefs(own),
     form,
+    /** The record by itself: what a look has brought counts as read only once it was asked for, or told. */
+    record,
     state: computed(() => (busy.value && record.state === 'ready' ? 'saving' : record.state)),
     busy,
     /** The user has changed something. */

@@ -9,6 +9,8 @@ const LONGEST_SIDE = 2048
 const QUALITY = 0.8
 const SMALL_BYTES = 300_000
 const LONGEST_SECONDS = 60
+/** Where the connection is too poor to bring the compression, the video itself has to go up. */
+const CODE_MS = 20_000
 const ALBUM = '岫禾澜舟'
 /** What an app of Android can send in one piece through its bridge, which holds it several times. */
 const MOST_BYTES = 100_000_000
@@ -39,7 +41,7 @@ function chooseFiles(kind: MediaKind, source: MediaSource, count = 1) {
     input.click()
     if (tellsOfCancel) return
     // The next tap does.
-    const hearTap = () => setTimeout(() => resolve([]), HANDING_OVER_MS)
+    const hearTap = () => (HANDING_OVER_MS ? setTimeout(resolve, HANDING_OVER_MS, []) : resolve([]))
     setTimeout(() => addEventListener('pointerup', hearTap, { once: true, capture: true }), OPENING_MS)
   }).finally(() => input.remove())
 }
@@ -56,7 +58,9 @@ async function removeCopies() {
   const { Directory, Filesystem } = await import('@capacitor/filesystem')
   const directory = Directory.Cache
   const { files } = await Filesystem.readdir({ directory, path: '' })
-  const copies = files.filter(({ name, type }) => type === 'file' && /\.(jpe?g|png|webp|gif|mp4|mov)$/i.test(name))
+  const copies = files.filter(
+    ({ name, type }) => type === 'file' && /\.(jpe?g|png|webp|gif|mp4|mov|avi|flv|wmv)$/i.test(name),
+  )
   await Promise.all(copies.map(({ name }) => Filesystem.deleteFile({ directory, path: name })))
 }
 
@@ -92,8 +96,9 @@ async function pickOnAndroid(offered: MediaSource, count: number) {
   }
 }
 
-/** Rejects for a file that is no picture. */
+/** Rejects for a file that is no picture, and for a drawing, which may hold a script. */
 async function compressed(file: File) {
+  if (file.type.startsWith('image/svg')) throw new Error('a drawing')
   const picture = new Image()
   picture.src = URL.createObjectURL(file)
   try {
@@ -152,9 +157,11 @@ async function secondsOf(film: File) {
 export async function pickVideo(source: MediaSource) {
   const [film] = await chooseFiles('video', source)
   if (!film) return
+  const seconds = await secondsOf(film)
   // A camera that stops at a minute writes a fraction more.
-  if (Math.floor(await secondsOf(film)) > LONGEST_SECONDS) refuse('视频时长需小于60秒')
-  const compress = () => import('./video').then(({ compressVideo }) => compressVideo(film))
+  if (Math.floor(seconds) > LONGEST_SECONDS) refuse('视频时长需小于60秒')
+  const late = new Promise<never>((_, reject) => setTimeout(reject, CODE_MS))
+  const compress = async () => (await Promise.race([import('./video'), late])).compressVideo(film, seconds)
   const copy = await withMask('视频上传中...', compress).catch(() => film)
   const smaller = copy.size < film.size ? copy : film
   if (os === 'android' && smaller.size > MOST_BYTES) refuse('视频过大，请缩短后重试')
@@ -186,6 +193,6 @@ export async function saveToAlbum(url: string, kind: MediaKind) {
   if (!isNative) return download(url, kind)
   const { Media } = await import('@capacitor-community/media')
   const options = { path: url, albumIdentifier: os === 'android' ? await ownAlbum() : undefined }
-  await (kind === 'video' ? Media.saveVideo(options) : Media.savePhoto(options))
-  if (os === 'android') void removeCopies().catch(() => {})
+  const saving = kind === 'video' ? Media.saveVideo(options) : Media.savePhoto(options)
+  await saving.finally(() => void (os === 'android' && removeCopies().catch(() => {})))
 }

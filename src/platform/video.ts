@@ -21,27 +21,27 @@ const STANDSTILL_SECONDS = 20
 
 const inputOf = (film: Blob) => new Input({ source: new BlobSource(film), formats: [MP4, QTFF] })
 
-/** Frames that show: a trimmed film holds others before its start. */
-async function framesOf(film: Blob) {
+/** Frames that show: a film that was cut still holds the others, before its start and after its end. */
+async function framesOf(film: Blob, seconds: number) {
   const track = await inputOf(film).getPrimaryVideoTrack()
   let frames = 0
   if (track)
     for await (const { timestamp } of new EncodedPacketSink(track).packets(undefined, undefined, {
       metadataOnly: true,
     }))
-      if (timestamp >= 0) frames++
+      if (timestamp >= 0 && timestamp < seconds) frames++
   return frames
 }
 
 /**
- * An MP4 that every phone plays. Rejects where the engine can't make one, or not with both picture and sound, and once
- * its encoder stands still.
+ * The first `seconds` as an MP4 that every phone plays. Rejects where the engine can't make one, or not with both
+ * picture and sound, and once its encoder stands still.
  */
-export async function compressVideo(film: File) {
+export async function compressVideo(film: File, seconds: number) {
   let conversion: Conversion | undefined
   let idle = 0
   let clock: ReturnType<typeof setInterval> | undefined
-  // Seconds in the background count for neither the encoder nor this.
+  // Ticks, as no time passes for either while the app is suspended.
   const standstill = new Promise<never>((_, reject) => {
     clock = setInterval(() => ++idle > STANDSTILL_SECONDS && reject(new Error('the encoder stands still')), 1000)
   })
@@ -58,6 +58,7 @@ export async function compressVideo(film: File) {
         return { width, height, fit: 'fill', quality, codec: 'avc' }
       },
       audio: { codec: 'aac' },
+      trim: { end: seconds },
       showWarnings: false,
     })
     if (idle > STANDSTILL_SECONDS) throw new Error('too late')
@@ -67,7 +68,8 @@ export async function compressVideo(film: File) {
     await conversion.execute()
     const copy = new Blob([target.buffer!])
     // An encoder that is interrupted may end early and say nothing.
-    if ((await framesOf(copy)) < 0.95 * (await framesOf(film))) throw new Error('the copy is not whole')
+    if ((await framesOf(copy, seconds)) < 0.95 * (await framesOf(film, seconds)))
+      throw new Error('the copy is not whole')
     return copy
   }
 

@@ -17,5 +17,8 @@ export const bareNumber = (text: string) =>
     .replace(/\s/g, '')
     .replace(/^\+86(?=1\d{10}$)/, '')
 
+/** The same of "(86) 138-0013-8000，", for a field that has no room for other signs. */
+export const figuresOf = (text: string) => bareNumber(text.replace(/\D/g, '').replace(/^(00)?86(?=1\d{10}$)/, ''))
+
 /** As it is copied: without the blanks between a number's groups. Those of a name or an address belong to it. */
 export const toCopy = (text: string) => (/[^\d*\s]/.test(text) ? text : text.replace(/\s/g, ''))

@@ -25,7 +25,7 @@ function stub(seconds: number) {
 test('an encoder that stands still is given up, a slow one is not', async () => {
   const cancel = stub(90)
   const outcome = vi.fn()
-  compressVideo(new File(['film'], 'film.mov')).catch(outcome)
+  compressVideo(new File(['film'], 'film.mov'), 9).catch(outcome)
   await vi.advanceTimersByTimeAsync(100_000)
   expect(outcome).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(15_000)
@@ -36,7 +36,7 @@ test('an encoder that stands still is given up, a slow one is not', async () => 
 test('an engine that never answers is given up, too', async () => {
   vi.spyOn(Conversion, 'init').mockReturnValue(new Promise(() => {}))
   const outcome = vi.fn()
-  compressVideo(new File(['film'], 'film.mov')).catch(outcome)
+  compressVideo(new File(['film'], 'film.mov'), 9).catch(outcome)
   await vi.advanceTimersByTimeAsync(25_000)
   expect(outcome).toHaveBeenCalled()
 })

@@ -19,6 +19,8 @@ export interface CompanyRow<T = Company> extends Conditions<T> {
   required?: string
   /** Reading a paper fills it. */
   scanned?: boolean
+  /** A number with letters. */
+  bare?: boolean
   /** The photo group that the row's scan button fills. */
   scan?: string
 }
@@ -65,6 +67,7 @@ export const companyRow = byName({
     label: '统一社会信用代码',
     required: '请输入统一社会信用代码',
     scanned: true,
+    bare: true,
     locked: isAssisted,
   },
   businessTermSt: { label: '营业期限起始日', control: 'date', required: '请选择营业期限起始日', scanned: true },
@@ -76,13 +79,13 @@ export const companyRow = byName({
   legalBehalf: { label: '法人姓名', required: '请输入法人姓名', scanned: true, scan: PHOTO.legalCard },
   behalfPhone: { label: '法人手机号', control: 'tel', required: '请输入法人联系电话' },
   behalfCardType: { label: '法人证件类型', from: cardTypeClass, required: '请选择法人证件类型' },
-  behalfCardNo: { label: '法人身份证号', required: '请输入法人身份证号', scanned: true },
+  behalfCardNo: { label: '法人身份证号', required: '请输入法人身份证号', scanned: true, bare: true },
 
   authLegalFlg: { label: '被授权人是否为法人', from: authFlgClass, required: '请选择授权人是否为法人' },
   authName: { label: '被授权人姓名', required: '请输入授权人姓名', scanned: true, scan: PHOTO.administratorCard },
   authMobileNo: { label: '被授权人手机号', control: 'tel', required: '请输入授权人手机号', locked: isAssisted },
   authCardType: { label: '被授权人证件类型', from: cardTypeClass, required: '请输入授权人证件类型' },
-  authCardNo: { label: '被授权人身份证号', required: '请输入授权人身份证号', scanned: true },
+  authCardNo: { label: '被授权人身份证号', required: '请输入授权人身份证号', scanned: true, bare: true },
   authEmail: { label: '电子邮箱', control: 'email' },
 
   isOpenElec: { label: '是否开通电子账户', from: authFlgClass, locked: isPro },
