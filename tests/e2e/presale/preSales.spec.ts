@@ -1,6 +1,7 @@
 import { PRESALE, RECEIPT } from '../../../sample/presale/numbers'
 import { CAR } from '../../../sample/world/lot'
 import { expect, test, type App } from '../../support/app'
+import { fillArrival } from '../../support/errands'
 import { photo, pickFiles } from '../../support/files'
 import { colleagueOf } from '../../support/outcomes'
 import { backTo, bar, bodies, bodyOf, face, input, keyIn, rows, success, tapTo, turn } from '../../support/steps'
@@ -204,6 +205,24 @@ test('an arrival that is entered on the card is booked once, and leads back to t
   await app.answer('是')
   await app.isOn(ORDER)
   expect(bodies(sent)).toMatchObject([{ payType: '01', incomeAmt: 700, bizNo: expect.stringMatching(/^SK/) }])
+})
+
+test('an amount that changes after a lost answer is told before the next attempt', async ({ app }) => {
+  await app.start(`${DETAIL}?ordNo=${RECEIPT.toCollect}`)
+  await fillArrival(app, photo(1))
+  const sent = app.sent('/stdreceDetails')
+  const taken = { status: 'PART_REC_SUCC', incomeAmt: '900.00' }
+  await app.page.route(/qryBookRecInfo|qkReceDetails/, async (route) => {
+    const { data, ...answer } = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...answer, data: sent.length ? { ...data, ...taken } : data } })
+  })
+  await app.lose('/stdreceDetails')
+  await app.button('提交收款信息').click()
+  await expect(app.screen.getByRole('tabpanel')).toContainText('900.00')
+  await app.button('提交收款信息').click()
+  await expect(app.dialog).toContainText('待收款金额：1,500.00 → 900.00')
+  expect(sent).toHaveLength(1)
+  await app.page.unrouteAll({ behavior: 'wait' })
 })
 
 test('a receipt without a collection asks for none, and is cancelled and refunded by hand', async ({ app }) => {
