@@ -1,5 +1,5 @@
 import { expect, test, type App } from '../support/app'
-import { chip, rows } from '../support/steps'
+import { chip, rows, sheet, tapInSheet } from '../support/steps'
 
 const LIST = 'pages/carMent/carMentList/index'
 const FILTER = 'pages/carMent/queryPages'
@@ -119,6 +119,25 @@ test('edits left with the back key, and typed text, wait for the next new query;
 
   await quickly(app, '库存状态', '车辆出库')
   await expect(rows(app)).toHaveText([/砺远X7.*车辆出库/, /砺远X5.*车辆出库/])
+})
+
+test('a box of the filter opens, and the search takes the typing, wherever a thumb touches them', async ({ app }) => {
+  await app.start(LIST)
+  const icon = (await app.screen.locator('.search svg').first().boundingBox())!
+  await app.page.touchscreen.tap(icon.x + icon.width / 2, icon.y + icon.height / 2)
+  await expect(searchBox(app)).toBeFocused()
+
+  await openFilter(app)
+  for (const section of ['首次上牌日期', '经纪方', '车辆标签']) {
+    const box = app.row(section).locator('.box').first()
+    for (const end of [0.01, 0.99]) {
+      await box.scrollIntoViewIfNeeded()
+      const { x, y, width, height } = (await box.boundingBox())!
+      await app.page.touchscreen.tap(x + end * width, y + height / 2)
+      await tapInSheet(app, '取消')
+      await expect(sheet(app)).toHaveCount(0)
+    }
+  }
 })
 
 test('choices come from the back end, after a failure too; only 确定 remembers 废弃车辆展示', async ({ app }) => {
