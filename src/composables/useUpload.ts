@@ -1,6 +1,6 @@
 import { nextTick, reactive, ref } from 'vue'
 import { os } from '@/platform/device'
-import { askForSource, pickImages, pickVideo, type MediaSource } from '@/platform/media'
+import { askForSource, filmsByPlugin, pickImages, pickVideo, type MediaSource } from '@/platform/media'
 import { ignoreReported, withMask } from '@/platform/messages'
 import { usePermissionStore } from '@/store/modules/permission'
 import type { StoredFile } from '@/utils/files/attachments'
@@ -18,8 +18,8 @@ export const chooseImages = async (source: MediaSource = 'any', count = 1) =>
   (await mayUse(source)) ? pickImages(source, count) : []
 
 async function chooseVideo(): Promise<File[]> {
-  // The source is chosen first, so that the album asks for no camera. Only Android asks.
-  const source = os === 'android' ? await askForSource() : 'any'
+  // The source is chosen first, so that the album asks for no camera.
+  const source = os === 'android' || filmsByPlugin() ? await askForSource() : 'any'
   if (!source || !(await mayUse(source))) return []
   // The system's question can outlast the tap that the chooser needs.
   if (os === 'android' && !navigator.userActivation.isActive) return chooseVideo()

@@ -9,6 +9,8 @@ const LONGEST_SIDE = 2048
 const QUALITY = 0.8
 const SMALL_BYTES = 300_000
 const LONGEST_SECONDS = 60
+const TOO_LONG = '视频时长需小于60秒'
+const UNREADABLE = '获取视频信息失败'
 /** Where the connection is too poor to bring the compression, the video itself has to go up. */
 const CODE_MS = 20_000
 const ALBUM = '岫禾澜舟'
@@ -46,7 +48,13 @@ function chooseFiles(kind: MediaKind, source: MediaSource, count = 1) {
   }).finally(() => input.remove())
 }
 
-/** For Android's shell, whose chooser offers no camera beside the album. */
+/**
+ * An iPhone's chooser films in 480 × 360 points, in which no chassis number can be read. An engine that can't compress
+ * stays with it, as a sharp film is too large to go up.
+ */
+export const filmsByPlugin = () => os === 'ios' && 'VideoEncoder' in window
+
+/** Where a phone's chooser is no good for the camera. */
 export async function askForSource() {
   const question = { title: '请选择上传类型', confirmText: '拍摄', leaveText: '相册选择' }
   const answer = await openDialog(question).answer
@@ -138,6 +146,26 @@ export async function pickImages(source: MediaSource, count = 1) {
   })
 }
 
+/** The plugin films without a limit, and a film of five minutes is too large to be read. */
+async function filmOnIphone() {
+  const { Camera, CameraErrorCode } = await import('@capacitor/camera')
+  const taken = await Camera.recordVideo({ isPersistent: false, includeMetadata: true }).catch(({ code }) =>
+    code === CameraErrorCode.RecordVideoCancelled ? undefined : refuse('无法使用相机，请检查权限设置'),
+  )
+  if (!taken) return []
+  try {
+    // Told in whole seconds, rounded.
+    if ((taken.metadata?.duration ?? 0) > LONGEST_SECONDS + 1) refuse(TOO_LONG)
+    const read = async () => (await fetch(taken.webPath!)).blob()
+    const film = await withMask('', read).catch(() => refuse(UNREADABLE))
+    // The shell tells no type, and without one Safari can't read it.
+    return [new File([film], 'video.mov', { type: 'video/quicktime' })]
+  } finally {
+    const remove = async () => (await import('@capacitor/filesystem')).Filesystem.deleteFile({ path: taken.uri! })
+    void remove().catch(() => {})
+  }
+}
+
 async function secondsOf(film: File) {
   const video = Object.assign(document.createElement('video'), { preload: 'metadata', muted: true })
   const url = URL.createObjectURL(film)
@@ -149,17 +177,17 @@ async function secondsOf(film: File) {
     video.src = url
   })
   return withMask('', () => reading)
-    .catch(() => refuse('获取视频信息失败'))
+    .catch(() => refuse(UNREADABLE))
     .finally(() => URL.revokeObjectURL(url))
 }
 
 /** One video of up to a minute, compressed where the engine can; nothing when the user cancels. */
 export async function pickVideo(source: MediaSource) {
-  const [film] = await chooseFiles('video', source)
+  const [film] = await (source === 'camera' && filmsByPlugin() ? filmOnIphone() : chooseFiles('video', source))
   if (!film) return
   const seconds = await secondsOf(film)
   // A camera that stops at a minute writes a fraction more.
-  if (Math.floor(seconds) > LONGEST_SECONDS) refuse('视频时长需小于60秒')
+  if (Math.floor(seconds) > LONGEST_SECONDS) refuse(TOO_LONG)
   const late = new Promise<never>((_, reject) => setTimeout(reject, CODE_MS))
   const compress = async () => (await Promise.race([import('./video'), late])).compressVideo(film, seconds)
   const copy = await withMask('视频上传中...', compress).catch(() => film)

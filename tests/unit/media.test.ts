@@ -1,4 +1,4 @@
-import type { CameraPlugin } from '@capacitor/camera'
+import { CameraErrorCode, MediaType, type CameraPlugin } from '@capacitor/camera'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { masks } from '@/platform/messages'
 import { pickImages, pickVideo } from '@/platform/media'
@@ -7,6 +7,7 @@ const phone = vi.hoisted(() => ({
   os: 'web',
   compressVideo: vi.fn<(film: File) => Promise<File>>(),
   pickImages: vi.fn<CameraPlugin['pickImages']>(),
+  recordVideo: vi.fn<CameraPlugin['recordVideo']>(),
   readdir: vi.fn(),
   deleteFile: vi.fn(),
 }))
@@ -17,11 +18,15 @@ vi.mock('@capacitor/filesystem', async (original) => ({ ...(await original<objec
 
 const film = new File(['the large original'], '上牌.mov')
 
-function pick(seconds: number, ...files: File[]) {
+function lasts(seconds: number) {
   vi.spyOn(HTMLMediaElement.prototype, 'duration', 'get').mockReturnValue(seconds)
   vi.spyOn(HTMLMediaElement.prototype, 'src', 'set').mockImplementation(function (this: HTMLMediaElement) {
     this.dispatchEvent(new Event('loadedmetadata'))
   })
+}
+
+function pick(seconds: number, ...files: File[]) {
+  lasts(seconds)
   vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
     Object.defineProperty(this, 'files', { value: files })
     this.dispatchEvent(new Event(files.length ? 'change' : 'cancel'))
@@ -65,6 +70,35 @@ test('a film that would end an app of Android is refused', async () => {
   expect((await pick(60, long))?.name).toBe('long.mp4')
   phone.os = 'android'
   await expect(pick(60, long)).rejects.toThrow('视频过大')
+})
+
+test('an iPhone films by its plugin, whose film is read only if it is short enough, and doesn’t stay behind', async () => {
+  phone.os = 'ios'
+  vi.stubGlobal('VideoEncoder', class {})
+  const read = vi.fn(async () => new Response('sharp'))
+  vi.stubGlobal('fetch', read)
+  phone.compressVideo.mockImplementation(async (picked) => picked)
+  const filmed = (duration: number) => {
+    lasts(duration)
+    const answer = { type: MediaType.Video, saved: false, webPath: 'capacitor://localhost/film.mov' }
+    const metadata = { format: 'mov', duration: Math.round(duration) }
+    phone.recordVideo.mockResolvedValueOnce({ ...answer, uri: `file:///tmp/${duration}.mov`, metadata })
+    return pickVideo('camera')
+  }
+
+  const leftNothing = (path: string) =>
+    vi.waitFor(() => expect(phone.deleteFile.mock.lastCall).toEqual([{ path: `file:///tmp/${path}` }]))
+
+  const short = await filmed(60.8)
+  expect([await short?.text(), short?.type]).toEqual(['sharp', 'video/quicktime'])
+  await leftNothing('60.8.mov')
+  await expect(filmed(300)).rejects.toThrow('视频时长需小于60秒')
+  await leftNothing('300.mov')
+  expect(read).toHaveBeenCalledTimes(1)
+
+  phone.recordVideo.mockRejectedValueOnce({ code: CameraErrorCode.RecordVideoCancelled })
+  expect(await pickVideo('camera')).toBeUndefined()
+  expect(await pick(30, film)).toBe(film)
 })
 
 test('photos of an Android album come in their order, and leave no copy on the phone', async () => {
