@@ -12,6 +12,9 @@ test('signs in once for a double tap, with an encrypted password, and opens the 
   await page.goto('/#/pages/carAssess/index')
   await app.button('登录').click()
   await expect(app.toast).toHaveText('请输入您的账号')
+  const icon = (await app.screen.locator('.sign-in-field svg').nth(1).boundingBox())!
+  await page.touchscreen.tap(icon.x, icon.y)
+  await expect(app.screen.getByRole('textbox', { name: '密码', exact: true })).toBeFocused()
   await fillSignIn(app, 'admin')
   await app.screen.getByRole('checkbox').uncheck()
   await app.button('登录').click()
@@ -160,6 +163,26 @@ test('a start without a connection can be tried again by a pull', async ({ app, 
   await app.pullDown()
   await app.isOn(WORKBENCH)
 })
+
+for (const [place, account] of [
+  ['a slow start', 'admin'],
+  ['the partner’s gate', 'partner-unsigned'],
+] as const)
+  test(`a pull at ${place} asks again, and its late answer closes nothing that was opened since`, async ({ app }) => {
+    await app.start('', account)
+    const answers = [await app.hold('/getInfo'), await app.hold('/getInfo')]
+    if (account === 'admin') await app.page.reload()
+    else await app.screen.frameLocator('iframe').getByRole('button', { name: '确认签署' }).click()
+    await expect(app.screen).toHaveAttribute('data-route', /index|contractSigning/)
+    await app.pullDown()
+    await answers.pop()!()
+    await app.isOn(WORKBENCH)
+    await app.open('pages/mine/pwd/index')
+    const field = app.screen.getByRole('textbox').first()
+    await field.fill('lanzhou2026')
+    await answers.pop()!()
+    await expect(field).toHaveValue('lanzhou2026')
+  })
 
 for (const [account, route] of Object.entries({
   'partner-new': 'pages/contractSigning/index',
