@@ -44,9 +44,10 @@ test('an application is scanned, kept as a draft, taken up again and sent once',
     通讯详细地址: '望舟路18号',
     '客户库存规模(台)': '约80台',
     法人手机号: '13900001111',
-    结算账号: '3205',
+    结算账号: '3205-01',
   }
   for (const [label, text] of Object.entries(typed)) await input(app, label).fill(text)
+  await expect(app.row('结算账号').locator('.no-number')).toHaveCount(0)
   await pick(app, '所在省市区', '浙江省', '宁波市', '江北区')
   await pick(app, '结算行开户行', '澜江银行')
   await pick(app, '开户行城市', '浙江省', '宁波市')
@@ -110,7 +111,7 @@ test('an application is scanned, kept as a draft, taken up again and sent once',
     isOpenElec: 'Y',
     accountType: '00',
     bankName: '澜江银行',
-    accountNo: '3205',
+    accountNo: '3205-01',
     selectBankProCity: '浙江省--宁波市',
     accountProvince: '浙江省',
     accountCity: '宁波市',

@@ -35,6 +35,8 @@ test.each<[keyof Order, Order, Order]>([
     },
   ],
   ['compFirmTyp', { compFirmTyp: 'I' }, { accountType: '' }],
+  ['isOpenElec', { isOpenElec: 'Y', compFirmTyp: 'C', accountType: '' }, { accountType: '00' }],
+  ['isOpenElec', { isOpenElec: 'Y', compFirmTyp: 'I' }, { accountType: '10' }],
   ['authLegalFlg', { authLegalFlg: 'Y' }, { authName: '甲', authMobileNo: '139', authCardNo: '990' }],
   ['authLegalFlg', { authLegalFlg: 'N' }, { authName: '', authMobileNo: '', authCardNo: '' }],
   ['authLegalFlg', { authLegalFlg: 'N', openTyp: 'FZ' }, { authName: '', authMobileNo: '138' }],
@@ -57,6 +59,7 @@ test.each<[Order, Order]>([
     { businessTermSt: '20190315', businessTermEd: '无', tradeAccountProvince: '江苏省', tradeAccountCity: '苏州市' },
     { businessTermSt: '2019-03-15', businessTermEd: '', tradeBankProCity: '江苏省--苏州市' },
   ],
+  [{ openTyp: 'ZK', compFirmTyp: 'C', isOpenElec: 'Y', accountType: '' }, { accountType: '00' }],
   [
     { openTyp: 'FZ', productCode: 'PRO', authLegalFlg: 'N', isOpenElec: 'Y' },
     { productCode: 'STD', authLegalFlg: 'Y', isOpenElec: 'N' },

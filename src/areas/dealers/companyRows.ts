@@ -96,7 +96,7 @@ export const companyRow = byName({
     locked: ({ compFirmTyp }) => compFirmTyp === 'C',
   },
   bankName: { label: '结算行开户行', control: 'bank' },
-  accountNo: { label: '结算账号', control: 'digit' },
+  accountNo: { label: '结算账号', bare: true },
   selectBankProCity: { label: '开户行城市', control: 'city' },
   openAccBank: { label: '开户行支行', control: 'branch' },
 })

@@ -5,7 +5,15 @@ import { blank } from '@/utils/blanks'
 import { fromSubmit, toSubmit, withFiles } from '@/utils/files/attachments'
 import { bankCityText } from '@/utils/places'
 import { sentCompany, shownCompany } from './companyRecord'
-import { companyPhoto, companySections, isAssisted, PHOTO, PHOTO_GROUPS, type CompanySection } from './companyRows'
+import {
+  companyPhoto,
+  companySections,
+  hasAccount,
+  isAssisted,
+  PHOTO,
+  PHOTO_GROUPS,
+  type CompanySection,
+} from './companyRows'
 
 type Order = DealerOpeningOrder
 
@@ -64,6 +72,8 @@ export function loadedOrder(order: Order): Order {
   return {
     ...shownCompany(order),
     ...(tradeBankProCity && { tradeBankProCity }),
+    // Its row is locked.
+    ...(order.compFirmTyp === 'C' && hasAccount(order) && !order.accountType && { accountType: '00' }),
     ...(isAssisted(order) && { productCode: 'STD', authLegalFlg: 'Y', isOpenElec: 'N' }),
   }
 }
@@ -84,7 +94,10 @@ const effects: { [Name in keyof Order]?: Record<string, (order: Order) => Order>
   },
   compFirmTyp: { C: () => ({ accountType: '00' }), I: () => ({ accountType: '' }) },
   authLegalFlg: { Y: legalPerson, N: (order) => administrator(order) },
-  isOpenElec: { N: (order) => ({ ...noAccount, qeltFileDtoList: withFiles(order.qeltFileDtoList, PHOTO.permit, []) }) },
+  isOpenElec: {
+    Y: ({ compFirmTyp }): Order => (compFirmTyp === 'C' ? { accountType: '00' } : {}),
+    N: (order) => ({ ...noAccount, qeltFileDtoList: withFiles(order.qeltFileDtoList, PHOTO.permit, []) }),
+  },
 }
 
 /** Writes what follows from a field's new value, and what follows from that. */

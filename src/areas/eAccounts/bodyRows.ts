@@ -44,7 +44,7 @@ export function bodySections(editable: FormMode['editable']): Sections {
         bankRow(companyRow.bankName, '请选择结算行开户行'),
         bankRow(companyRow.selectBankProCity, '请选择开户行城市'),
         bankRow(companyRow.openAccBank, '请选择开户行支行'),
-        bankRow({ ...companyRow.accountNo, control: undefined }, '请输入结算账号'),
+        bankRow(companyRow.accountNo, '请输入结算账号'),
       ],
     },
     {
@@ -80,7 +80,7 @@ export const reopeningSections: Sections = [
       { ...companyRow.bankName, required: '请输入结算开户行' },
       { ...companyRow.selectBankProCity, required: '请输入开户行城市' },
       { ...companyRow.openAccBank, required: '请输入开户行支行' },
-      { ...companyRow.accountNo, required: '请输入结算账号' },
+      { ...companyRow.accountNo, control: 'digit', required: '请输入结算账号' },
     ],
   },
   { title: '影像件信息', photos: [licence, legalFace, legalBack, { ...permit, show: always }] },

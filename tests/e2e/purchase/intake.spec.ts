@@ -258,6 +258,17 @@ test('a company’s purchase outlasts a lost connection and a refusal, and takes
   })
 })
 
+test('a company’s numbers are kept without the blanks of copied ones', async ({ app }) => {
+  await app.start(FORM)
+  await pickByTaps(app, '类型', '公司')
+  await pickByTaps(app, '是否使用法人签约', '是')
+  await pickByTaps(app, '售车人是否为车主', '否')
+  for (const label of ['售车人证件号码', '法人证件号', '车主证件号']) {
+    await input(app, label).fill('990101 19900307 451X')
+    await expect(input(app, label)).toHaveValue('99010119900307451X')
+  }
+})
+
 for (const [row, endpoint] of [
   ['交易主体', '/compTradingBody/pc/listQuery'],
   ['电子合同', '/contractTmpl/listQuery'],
