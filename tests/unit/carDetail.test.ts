@@ -1,5 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { describe, expect, test } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
 import type { CarInfoVo } from '@/api/stock/cars'
 import type { CarConfig } from '@/api/stock/config'
 import { configSections } from '@/areas/stock/carConfig'
@@ -144,7 +144,7 @@ test.each([
   [{ productCode: 'STD', inventorySts: 'ABOLISH' }, false],
   [{ productCode: 'STD', ordStage: '10' }, true],
   [{ productCode: 'OTHER', inventorySts: 'ABOLISH' }, true],
-])('the start date of %j may change from the bottom bar: %s, and always from its row', (facts, may) => {
+])('the start date of %j may change from the bottom bar: %s, and always from its row', async (facts, may) => {
   setActivePinia(createPinia())
   useUserStore().permissions = ['carInfo:enterTime:update']
   const stocked = car({ ...facts, enterTime: '9' })
@@ -154,7 +154,8 @@ test.each([
 
   const lines = carDetailInfo.flatMap((section) => sheetsOf(section, stocked)).flatMap((sheet) => sheet.lines())
   const row = lines.find((line) => line.kind === 'text' && line.link)
-  expect(row?.kind === 'text' && row.to?.()).toBe(form)
+  vi.stubGlobal('fetch', async () => Response.json({ code: 200, data: { carInfoVo: stocked } }))
+  expect(row?.kind === 'text' && (await row.to?.())).toBe(form)
 })
 
 describe('the configuration sheet', () => {

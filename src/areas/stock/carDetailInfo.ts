@@ -1,9 +1,10 @@
 import { ordDetailQry } from '@/api/orders/detail'
-import type { CarInfoVo } from '@/api/stock/cars'
+import { inventoryDetailQuery, type CarInfoVo } from '@/api/stock/cars'
 import { storedFormLink } from '@/areas/audit/links'
 import { inventoryStsClass, ownerAccPropertyClass } from '@/codes/cars'
 import { yesOrNo } from '@/codes/stock'
 import type { Section } from '@/components/car-record-sheet/rows'
+import { refuse } from '@/platform/messages'
 import { route } from '@/platform/page'
 import { $auth } from '@/store/auth'
 import { carRows, licenceRows, paperSection, photoSection, plateSection, reportSection } from './carRows'
@@ -17,6 +18,10 @@ async function remark({ carOrderNo }: CarInfoVo, val: 'PURC_REMARK_PARM' | 'SELL
       : order?.ordSellInfoVo?.ossSellRemarkFormParms
   return storedFormLink({ val }, values ?? {})
 }
+
+/** The car in hand may be as it was before its last change. */
+const carNow = async ({ carId }: CarInfoVo) =>
+  (await inventoryDetailQuery({ carId }))?.carInfoVo ?? refuse('暂无车辆信息')
 
 export const carDetailInfo: Section<CarInfoVo>[] = [
   {
@@ -66,7 +71,7 @@ export const carDetailInfo: Section<CarInfoVo>[] = [
         label: '库存开始时间',
         of: 'enterTime',
         link: (car) => car.enterTime && $auth.hasPermi('carInfo:enterTime:update') && '修改',
-        to: startDateForm,
+        to: async (car) => startDateForm(await carNow(car)),
       },
       { label: '首次标记车辆入库时间', of: 'firstMarkEnterTime' },
       { label: '首次标记车辆出库时间', of: 'firstMarkOutTime' },

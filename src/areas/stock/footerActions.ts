@@ -20,6 +20,14 @@ export function startDateChange(car: CarInfoVo) {
   return forbidden ? refuse('当前节点不允许进行库存开始日期修改') : startDateForm(car)
 }
 
+const reminderForm = ({ carId, carOrderNo, inventoryDays, inventoryReminderCycle }: CarInfoVo) =>
+  route('pages/carMent/inventoryAgeUpt', {
+    carId,
+    carOrderNo,
+    inventoryDays: inventoryDays ?? '',
+    inventoryReminderCycle: inventoryReminderCycle ?? '',
+  })
+
 /** The bottom bar of a car's detail. It is empty until the car is loaded. */
 export function useFooterActions(detail: Load<CarDetail>) {
   const page = usePage()
@@ -29,6 +37,8 @@ export function useFooterActions(detail: Load<CarDetail>) {
   const gated = (type: GatedType) => useWhenFresh(detail, ({ carInfoVo: car }) => car && openChange(page, type, car))
   const [markPrice, changeStatus] = [gated('140'), gated('130')]
   const changeTags = useWhenFresh(detail, ({ carInfoVo: car }) => car && void pickTags(car))
+  const changeStart = useWhenFresh(detail, ({ carInfoVo: car }) => car && void page.open(startDateChange(car)))
+  const changeReminder = useWhenFresh(detail, ({ carInfoVo: car }) => car && void page.open(reminderForm(car)))
 
   const switchStore = useAction(async ({ carId, microStoreSts }: CarInfoVo) => {
     await wechatStoreSts({ carId, microStoreSts: microStoreSts === 'PUTAWAY' ? 'SOLDOUT' : 'PUTAWAY' })
@@ -48,7 +58,7 @@ export function useFooterActions(detail: Load<CarDetail>) {
 
   function actionsOn(car: CarInfoVo): BottomBarAction[] {
     if (car.carStatus === 'ABANDON') return [{ name: '该车辆以废弃', color: 'cancel' }]
-    const { carId, carOrderNo } = car
+    const { carId } = car
     const withoutOrder = car.hasOrdFlag === 'N'
     return [
       {
@@ -84,18 +94,15 @@ export function useFooterActions(detail: Load<CarDetail>) {
         name: '修改库存开始时间',
         icon: 'calendar',
         pCode: 'carInfo:enterTime:update',
-        handleClick: () => void page.open(startDateChange(car)),
+        loading: changeStart.busy,
+        handleClick: changeStart.run,
       },
       {
         name: '修改库龄提醒天数',
         icon: 'calendar',
         pCode: 'carInfo:inventoryReminderCycle:update',
-        url: route('pages/carMent/inventoryAgeUpt', {
-          carId,
-          carOrderNo,
-          inventoryDays: car.inventoryDays ?? '',
-          inventoryReminderCycle: car.inventoryReminderCycle ?? '',
-        }),
+        loading: changeReminder.busy,
+        handleClick: changeReminder.run,
       },
       {
         name: '删除车辆',

@@ -2,7 +2,8 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import type { FormValues } from '@/api/forms'
 import { orderDetailInfo } from '@/api/stock/changes'
 import { loadSceneForm } from '@/areas/forms/scenes'
-import { ignoreReported } from '@/platform/messages'
+import { told } from '@/composables/pageRecords'
+import { ignoreReported, refuse } from '@/platform/messages'
 import { route, usePage } from '@/platform/page'
 import { quietly, RequestFailure } from '@/utils/request'
 
@@ -27,6 +28,7 @@ export function useOutbound(readOnly: boolean) {
   const unreadable = ref(false)
   const filledIn = shallowRef<FormValues>()
   let carOrderNo: string | undefined
+  let question: Promise<unknown> = Promise.resolve()
 
   async function prefill() {
     const form = await quietly(() => loadSceneForm(SCENE)).catch((error) => {
@@ -42,7 +44,7 @@ export function useOutbound(readOnly: boolean) {
   }
 
   function askIfUnknown() {
-    if (!readOnly && !entered.value && hasForm.value === undefined) prefill().catch(ignoreReported)
+    if (!readOnly && !entered.value && hasForm.value === undefined) question = prefill().catch(ignoreReported)
   }
 
   return reactive({
@@ -58,6 +60,12 @@ export function useOutbound(readOnly: boolean) {
       if (!hasForm.value || hasOutboundData(stored)) values.value = stored
       entered.value = hasOutboundData(stored)
       askIfUnknown()
+    },
+    /** Stops a submit that lacks it. Whether the company has a form at all may be asked just then, so this waits. */
+    async demand() {
+      if (entered.value) return
+      await told(() => question)
+      if (hasForm.value !== false && !unreadable.value) refuse('请填写出库信息后提交')
     },
     async open() {
       const filled = await page.open<FormValues>(outboundFormUrl(values.value, readOnly))

@@ -192,6 +192,14 @@ test('a company without an outbound form isn’t held, though it isn’t told so
   await tapTo(app, '确定', STATUS_REVIEW)
 })
 
+test('the tap that learns that there is no outbound form goes on', async ({ app }) => {
+  await app.start('', 'admin~outboundForm')
+  await app.reply('/getFormId', { code: 403 })
+  await app.open(`${STATUS}?carId=1`)
+  await pickByTaps(app, '库存状态', '车辆出库')
+  await tapTo(app, '确定', STATUS_REVIEW)
+})
+
 test('without the values of the order, only the prefill is missing', async ({ app }) => {
   await app.start()
   await app.lose(`/dws/order/${carOrderNo}`)

@@ -1,5 +1,6 @@
 import { CAR } from '../../../sample/world/lot'
 import { expect, test } from '../../support/app'
+import { colleagueOf } from '../../support/outcomes'
 import { backTo, bodies, input, OFFLINE, pickByTaps, tapTo, told } from '../../support/steps'
 import { DETAIL, more } from './steps'
 
@@ -127,6 +128,29 @@ test('a car is taken off the store, and gets its start and its reminder', async 
   expect(bodies(reminders)).toEqual([
     { carOrderNo, carId: '1', enterTime: '', inventoryDays: '26', inventoryReminderCycle: 1000 },
   ])
+})
+
+test('a form that follows a save opens with what is stored, though the car comes late or not at all', async ({
+  app,
+}) => {
+  await app.start(`${DETAIL}?carId=1`)
+  await more(app, '修改库龄提醒天数')
+  await input(app, '库龄提醒天数').fill('77')
+  const release = await app.hold('/inventoryDetailQuery')
+  await tapTo(app, '确定', DETAIL)
+  await more(app, '修改库龄提醒天数')
+  await release()
+  await expect(input(app, '库龄提醒天数')).toHaveValue('77')
+  await backTo(app, DETAIL)
+
+  const colleague = await colleagueOf(app)
+  await colleague('/mng/inventory/enterTimeUpdate', { carId: 1, carOrderNo, enterTime: '2026-01-02 08:00:00' })
+  const change = app.row('库存开始时间').getByRole('button', { name: '修改' })
+  await app.lose('/inventoryDetailQuery')
+  await change.click()
+  await told(app, OFFLINE)
+  await tapTo(app, change, 'pages/carMent/enterTimeUpt')
+  await expect(app.row('库存开始时间')).toContainText('2026-01-02 08:00')
 })
 
 test('a car is moved to the location added last, which a failed move does not add twice', async ({ app }) => {
