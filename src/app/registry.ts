@@ -248,7 +248,7 @@ export const registry: Record<string, PageRow> = {
   'pages/preSellManager/queryPages': { title: '筛选' },
   'pages/preSellManager/preSellPayee/preSellPayee': { title: '预售收款信息', link: PRE_SALE },
   'pages/preSellManager/preSellPayee/preSellPayDetail': { title: '收款详情', refresh: true },
-  'pages/preSellAdd/preSellAdd': { title: '预售信息', link: '?carBookOrdNo' },
+  'pages/preSellAdd/preSellAdd': { title: '预售信息', link: '?carBookOrdNo&vinNo&carBrandModel&carOrderNo' },
   'pages/preSellAdd/operList': { title: '销售员', link: PRE_SALE },
   'pages/preSellAdd/singleProfitDetail': { title: '单车利润', refresh: true },
   'pages/carBatchSale/list': { title: '批量出售', refresh: true },

@@ -94,10 +94,12 @@ test('a new pre-sale is saved once, and an edit outlives a return of the app but
   expect(bodyOf(updated[0]).remark).toBeUndefined()
 })
 
-test('a pre-sale keeps the car of its order, and a colleague’s of another car doesn’t pass for it', async ({ app }) => {
+test('a pre-sale that a link opens keeps the car of its order, and a colleague’s of another car doesn’t pass for it', async ({
+  app,
+}) => {
   const car = { vinNo: 'LMC3A8B26N0183294', carBrandModel: 'E5', carOrderNo: CAR.showpiece.carOrderNo }
   await app.start(LIST)
-  await app.open(`${ORDER}?${new URLSearchParams(car)}`)
+  await app.follow(`${ORDER}?${new URLSearchParams(car)}`)
   await input(app, '购车人手机号').fill('13912345678')
   await expect(input(app, 'VIN')).toHaveCount(0)
   const added = app.sent('/carBook/add')
