@@ -4,6 +4,7 @@ import { MAINTENANCE } from '../../sample/reviews/claims'
 import { CAR } from '../../sample/world/lot'
 import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
+import { addFiles, photo } from '../support/files'
 import { colleagueOf } from '../support/outcomes'
 import {
   backTo,
@@ -37,7 +38,7 @@ const maintenance = (name: keyof typeof MAINTENANCE) =>
   `${HOST}?flowTaskId=${taskKeys('280', MAINTENANCE[name]).flowTaskId}`
 const head = (app: App, name: string) => region(app, name).locator('header')
 
-async function addItem(app: App, company: string, fee: string, amount: string) {
+async function addItem(app: App, company: string, fee: string, amount: string, ...pictures: string[]) {
   // Small buttons share one window against double taps.
   await expect(async () => {
     await region(app, company).getByRole('button', { name: '添加费用项' }).click()
@@ -49,6 +50,7 @@ async function addItem(app: App, company: string, fee: string, amount: string) {
   await tapTo(app, app.row('费用项'), 'pages/procurementPayment/payCheck/selectFeeItem')
   await tapTo(app, fee, EDITOR)
   await keyIn(app, app.row('费用项金额'), amount)
+  if (pictures.length) await addFiles(app, app.button(/添加图片/), ...pictures)
   await tapTo(app, '确定', HOST)
 }
 
@@ -205,7 +207,7 @@ test('a change that is taken back after a save without an answer is taken back a
 test('an added fee is added once, though the answers to its save and to the decision are lost', async ({ app }) => {
   await app.start(maintenance('twoCompanies'))
   const saves = app.sent(SAVE)
-  await addItem(app, WORKSHOP, '维修保养费', '99.9')
+  await addItem(app, WORKSHOP, '维修保养费', '99.9', photo(1))
   await tapTo(app, '通过', DECISION)
   await expect(app.screen.locator('.about')).toContainText(/通过\s*整备费用审核\s*3,700.20/)
   for (const [request, loses] of [

@@ -6,7 +6,21 @@ import { taskKeys } from '../../sample/world/tasks'
 import { expect, test, type App } from '../support/app'
 import { chooseRefund, fillPayOut, fillRefund } from '../support/errands'
 import { addFiles, photo } from '../support/files'
-import { backTo, bodies, input, lastOf, qrCode, radio, rows, tab, tapTo, told, turn, value } from '../support/steps'
+import {
+  backTo,
+  bodies,
+  input,
+  lastOf,
+  qrCode,
+  radio,
+  region,
+  rows,
+  tab,
+  tapTo,
+  told,
+  turn,
+  value,
+} from '../support/steps'
 
 const LIST = 'pages/collectionMent/collList/index'
 const COLLECTED = 'pages/collectionMent/collDetail/index'
@@ -158,6 +172,13 @@ test('a slow refund to its source is sent once, is never offered again, and leav
   await backTo(app, LIST)
   await expect(waiting).toHaveCount(0)
   await expect(rows(app)).toHaveCount(2)
+})
+
+test('a pay-out order names its fee type in the codes of claims and of collections', async ({ app }) => {
+  const stdFinPayRspVoList = ['DAILY_EXPENSES', 'CAR_FEE'].map((feeType) => ({ ordNo: feeType, paySts: 'U', feeType }))
+  await app.reply('/queryWaitRefundOrdDetail', { code: '000000', data: { stdFinPayRspVoList } })
+  await app.start(detail(REFUND.toPay))
+  await expect(region(app, '付款退回子订单').getByRole('button')).toHaveText([/日常费用/, /车辆费用/])
 })
 
 test('a refund to its source whose answer was lost shows how it stands', async ({ app }) => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { MaintenanceFeeGroup, MaintenanceFeeItem } from '@/api/reviews/maintenanceClaims'
-import { differ, itemsOf, itemToAdd, itemToEdit, withItem, withoutItem } from '@/areas/reviews/feeGroups'
+import { differ, holds, itemsOf, itemToAdd, itemToEdit, withItem, withoutItem } from '@/areas/reviews/feeGroups'
 
 const claim: MaintenanceFeeGroup[] = [
   {
@@ -48,4 +48,15 @@ test.each<[object, boolean]>([
   [{ fieldOfTheNode: 'x' }, true],
 ])('an item that comes back with %o is a change: %s', (values, expected) => {
   expect(differ(claim, withItem(claim, { ...itemToEdit(claim, 0, 1), ...values }))).toBe(expected)
+})
+
+test('a stored fee is known again, though each answer has other addresses for its picture', () => {
+  const withPicture = (file: object) =>
+    withItem(claim, {
+      ...itemToAdd(claim[0]!),
+      qeltFileRespVos: [{ fileType: '1041', filePathVoList: [{ filePath: 'a.jpg', ossFilePathList: [], ...file }] }],
+    })
+  const sent = withPicture({ picPaths: ['a.jpg?once'], ossFilePathList: ['a.jpg?once'] })
+  expect(holds(withPicture({ ossFilePathList: ['a.jpg?again'] }), sent)).toBe(true)
+  expect(holds(withPicture({ filePath: 'b.jpg' }), sent)).toBe(false)
 })

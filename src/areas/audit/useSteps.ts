@@ -50,7 +50,7 @@ export function useStep(flowTaskId: string | undefined, auditFlag?: string, corr
     },
     about() {
       const { ordTaskType, carModel, startUserName, vinNo, carNum, amount } = of.data ?? {}
-      const car = Number(carNum) > 1 ? `等${carNum}台车` : maskVin(vinNo)
+      const car = Number(carNum) > 1 ? `${carModel ? '等' : '共'}${carNum}台车` : maskVin(vinNo)
       const on = [carModel || startUserName, car].filter(Boolean).join('　')
       return { what: groups.nameOf(ordTaskType), on, amount: correction?.amount ?? amount }
     },

@@ -58,9 +58,9 @@ const contentOf = (item: MaintenanceFeeItem) =>
     .filter(([key, value]) => isFilled(value) && !EDITORS_OWN.includes(key))
     .sort(([a], [b]) => a.localeCompare(b))
 
-const textOf = (value: unknown) =>
-  // The addresses of a picture differ in each answer.
-  JSON.stringify(value, (key, part) => (key === 'ossFilePathList' ? undefined : part))
+/** The addresses of a picture differ in each answer. */
+const ADDRESSES = ['ossFilePathList', 'picPaths', 'carPicUrl', 'carPic']
+const textOf = (value: unknown) => JSON.stringify(value, (key, part) => (ADDRESSES.includes(key) ? undefined : part))
 
 const contentsIn = (groups: Groups) =>
   groups.map((group, carIndex) => [

@@ -3,6 +3,7 @@ import type { DealerRegistrationAuth } from '../../../src/api/dealers/registrati
 import type { CarOrderDetail } from '../../../src/api/orders/detail'
 import { orderNumber } from '../../../sample/dealers/seeds'
 import { CLAIM } from '../../../sample/fees/seeds'
+import { GROUP } from '../../../sample/groupPurchase/seeds'
 import { MAINTENANCE } from '../../../sample/reviews/claims'
 import { CAR } from '../../../sample/world/lot'
 import { STAFF } from '../../../sample/world/parties'
@@ -216,6 +217,13 @@ for (const [name, link, button, endpoint, decide, correct] of [
 for (const [name, link, button, answer, says] of [
   ['a refused sale', `purcSellAudit/sellDetail?flowTaskId=${SALE.flowTaskId}`, '拒绝', {}, /^\s*拒绝\s*车辆销售审核/],
   ['a claim over two cars', `feeApplyMent/detail?flowTaskId=${FEES.flowTaskId}`, '拒绝', {}, /2,236\.50.*等2台车$/s],
+  [
+    'a group purchase',
+    `carGroupBuying/index?flowTaskId=${taskKeys('220', GROUP.toDecide).flowTaskId}`,
+    '通过',
+    {},
+    /许知远　共\d+台车$/,
+  ],
   [
     'an amount that comes with commas',
     `procurementPayment/index?flowTaskId=${payment!.flowTaskId}`,
