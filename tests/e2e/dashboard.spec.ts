@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test'
 import { expect, test, type App } from '../support/app'
 import { bodies, exactTab, lastOf, success } from '../support/steps'
 
@@ -175,6 +176,29 @@ test('32 days end at the right edge, each with its column; a failed chart stays 
 
   await app.drag([0, 40, 90, 150].map((up) => [200, y - up]))
   expect(await app.screen.locator('.scroller').evaluate(({ scrollTop }) => scrollTop)).toBeGreaterThan(50)
+})
+
+test('after a quick flick, the box names the day that is shaded', async ({ app }) => {
+  const days = Array.from({ length: 12 }, (_, at) => `2025-03-${at + 11}`)
+  await app.reply(
+    '/getHpChartInfo',
+    pointsAnswer(days.map((statisdata) => ({ statisdata, typ: '总采购数', value: '1' }))),
+  )
+  await app.start(DASHBOARD, 'manager')
+  const labels = axis(app, '采销台数')
+  await expect(labels.last()).toHaveText('03-22')
+  const plot = chart(app, '采销台数').locator('.plot')
+  const y = (await plot.boundingBox())!.y + 70
+  const flick = (from: number, to: number) => app.drag([from, to].map((x) => [x, y]))
+  await flick(70, 350)
+  await expect(labels.first()).toHaveText('03-11')
+  await flick(350, 70)
+  await expect(labels.first()).toHaveText('03-16')
+  await expect(plot).toContainText('2025-03-16')
+  // The shading slides to its place.
+  const middle = (part: Locator) => part.boundingBox().then((box) => box!.x + box!.width / 2)
+  const shading = plot.locator('[fill-opacity="0.08"]')
+  await expect.poll(async () => Math.abs((await middle(shading)) - (await middle(labels.first())))).toBeLessThan(5)
 })
 
 test('view flags that come after the points still hide the sales', async ({ app }) => {

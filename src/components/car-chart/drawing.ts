@@ -89,7 +89,15 @@ export function draw(element: HTMLElement, data: ChartData, type: ChartType, inV
       element.style.setProperty('--from', `${(startValue / count) * 100}%`)
       element.style.setProperty('--to', `${100 - ((endValue + 1) / count) * 100}%`)
     }
-    chart.on('datazoom', showWindow)
+    let finger = {}
+    chart.getZr().on('mousemove', ({ offsetX: x, offsetY: y }) => {
+      finger = { x, y }
+    })
+    chart.on('datazoom', () => {
+      showWindow()
+      // The shading and the box were placed before the categories moved under the finger.
+      chart.dispatchAction({ type: 'updateAxisPointer', ...finger })
+    })
     showWindow()
   }
 
