@@ -39,7 +39,7 @@ test('a body is registered from its licence, signs its letter and opens one acco
   await pick(app, '是否开通电子账户', '是')
   await pick(app, '结算行开户行', '澜江银行')
   await pickBranch(app, BODY, '澜江银行')
-  await fill(app, { 结算账号: '3205' })
+  await fill(app, { 结算账号: '3205 0100' })
   await app.doubleTap(app.button('确定'))
   await app.isOn(SIGNING)
   expect(bodies(added)).toEqual([
@@ -68,7 +68,7 @@ test('a body is registered from its licence, signs its letter and opens one acco
       ...NINGBO,
       openAccBank: '澜江银行宁波市滨江支行',
       openBankCode: '901100510004',
-      accountNo: '3205',
+      accountNo: '32050100',
       qeltFileDtoList: groups(BODY_GROUPS, { 1002: 'car-2', 1006: 'car-1' }),
     },
   ])
@@ -141,6 +141,8 @@ test('a body that is not loaded cannot be saved; once it is, the answer to the s
   await app.reply('/compTrading/mng/update', { code: '000000', data: {} })
   await app.button('确定').click()
   await told(app, '修改成功')
+  // The bar takes no tap until the record has been read again.
+  await expect(app.button('确定')).not.toHaveAttribute('aria-busy', 'true')
   await app.isOn(BODY)
   const noBank = { bankName: '', selectBankProCity: '', openAccBank: '', accountNo: '' }
   expect(bodies(sent)).toMatchObject([{ isOpenElec: 'N', ...noBank, accountCity: '苏州市' }])

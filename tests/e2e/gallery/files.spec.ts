@@ -131,7 +131,8 @@ test('each file of a mixed set opens in its viewer', async ({ app, page }) => {
 
   await app.button('PDF文件').click()
   await app.isOn('pages/agreement/index')
-  await expect(app.screen.locator('canvas').first()).toBeVisible()
+  // The development server sends the PDF library and its worker whole, with their source maps: 10 MB to parse.
+  await expect(app.screen.locator('canvas').first()).toBeVisible({ timeout: 30_000 })
   await back()
   await app.button('Xml文件').click()
   await expect(app.screen).toContainText('<Invoice>')
