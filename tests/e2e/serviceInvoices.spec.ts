@@ -183,11 +183,14 @@ test('an invoice that is being issued is revoked, and no other offers it', async
 })
 
 test('after a lost answer, an invoice that is issued or revoked by now is not revoked again', async ({ app }) => {
-  const revoked = app.sent('/invoiceCancellation')
+  const [revoked, looks] = [app.sent('/invoiceCancellation'), app.sent('/invoiceRecordDetail')]
   await app.start(RECORDS)
   await tapTo(app, rows(app).first(), DETAIL)
   await app.lose('/invoiceCancellation')
   await submitInVain(app, '撤销')
+  // At the start, at the tap, and for the lost answer.
+  await expect.poll(() => looks.length).toBe(3)
+  await looks[2]!.response()
   for (const _ of ['at the tap', 'afterwards'])
     await app.reply('/invoiceRecordDetail', { code: '000000', data: { applyNo: 'FP26000322', invoiceStatus: '04' } })
   await app.button('撤销').click()

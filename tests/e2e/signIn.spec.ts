@@ -111,6 +111,13 @@ test('a social identity is bound once, and signs in by itself after a sign-out',
     await app.button('微信登录').click()
     await app.answer('允许')
   }
+  async function signOut() {
+    await app.button('我的').click()
+    await app.screen.getByText('应用设置').click()
+    await app.button('退出登录').click()
+    await app.answer('确定')
+    await app.isOn('pages/login')
+  }
   await page.goto('/')
   await authorize()
   await app.isOn('pages/weixinLogin/index')
@@ -121,14 +128,21 @@ test('a social identity is bound once, and signs in by itself after a sign-out',
   await app.button('绑定并登录').click()
   await app.isOn(WORKBENCH)
 
-  await app.button('我的').click()
-  await app.screen.getByText('应用设置').click()
-  await app.button('退出登录').click()
-  await app.answer('确定')
-  await app.isOn('pages/login')
+  await signOut()
   expect(await page.evaluate(() => Object.keys(localStorage).filter((key) => /^sess_|Token/.test(key)))).toEqual([])
   await authorize()
   await app.isOn(WORKBENCH)
+
+  // An answer that comes late takes the session from nobody who has signed in by password.
+  await signOut()
+  const release = await app.hold('/zykLogin')
+  await authorize()
+  await fillSignIn(app, 'manager')
+  await app.button('登录').click()
+  await app.isOn(WORKBENCH)
+  const token = await storedToken(app)
+  await release()
+  expect(await storedToken(app)).toBe(token)
 })
 
 test('an expired session leads to sign-in, which says why', async ({ app, page }) => {

@@ -57,6 +57,6 @@ test('a stored fee is known again, though each answer has other addresses for it
       qeltFileRespVos: [{ fileType: '1041', filePathVoList: [{ filePath: 'a.jpg', ossFilePathList: [], ...file }] }],
     })
   const sent = withPicture({ picPaths: ['a.jpg?once'], ossFilePathList: ['a.jpg?once'] })
-  expect(holds(withPicture({ ossFilePathList: ['a.jpg?again'] }), sent)).toBe(true)
+  expect(holds(withPicture({ ossFilePathList: ['a.jpg?again'], fileName: null }), sent)).toBe(true)
   expect(holds(withPicture({ filePath: 'b.jpg' }), sent)).toBe(false)
 })

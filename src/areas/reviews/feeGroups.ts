@@ -1,5 +1,6 @@
 import type { MaintenanceClaim, MaintenanceFeeGroup, MaintenanceFeeItem } from '@/api/reviews/maintenanceClaims'
 import { isFilled } from '@/utils/blanks'
+import { toSubmit } from '@/utils/files/attachments'
 import { toCents } from '@/utils/money'
 
 // The groups of a maintenance claim while an approver corrects them. Nothing is changed in place.
@@ -50,12 +51,16 @@ export const withoutItem = (groups: Groups, carIndex: number, feeIndex: number):
     (group) => !isAdded(group) || itemsOf(group).length,
   )
 
-/** What the editor writes into an item even when nothing is typed. */
-const EDITORS_OWN = ['catalogTyp', 'payMode', 'payMode1', 'qeltFileDtoList']
+/** What the editor writes into an item even when nothing is typed, and what goes with its fee. */
+const EDITORS_OWN = ['catalogTyp', 'payMode', 'payMode1', 'qeltFileDtoList', 'expenseGroupId', 'expenseGroupName']
+/** Only the path of a picture is the same in each answer. */
+const pathsOf = ({ qeltFileRespVos }: MaintenanceFeeItem) =>
+  toSubmit(qeltFileRespVos).filter(({ filePathList }) => filePathList.length)
 
 const contentOf = (item: MaintenanceFeeItem) =>
-  Object.entries({ ...item, feeAmount: toCents(item.feeAmount) })
+  Object.entries({ ...item, feeAmount: toCents(item.feeAmount), qeltFileRespVos: pathsOf(item) })
     .filter(([key, value]) => isFilled(value) && !EDITORS_OWN.includes(key))
+    .map(([key, value]) => [key, typeof value === 'number' ? String(value) : value] as const)
     .sort(([a], [b]) => a.localeCompare(b))
 
 /** The addresses of a picture differ in each answer. */

@@ -28,6 +28,7 @@ export function useOutbound(readOnly: boolean) {
   const unreadable = ref(false)
   const filledIn = shallowRef<FormValues>()
   let carOrderNo: string | undefined
+  /** Whether there is a form. It may be under way at the tap. */
   let question: Promise<unknown> = Promise.resolve()
 
   async function prefill() {
@@ -61,10 +62,10 @@ export function useOutbound(readOnly: boolean) {
       entered.value = hasOutboundData(stored)
       askIfUnknown()
     },
-    /** Stops a submit that lacks it. Whether the company has a form at all may be asked just then, so this waits. */
+    /** Stops a submit that lacks it. */
     async demand() {
       if (entered.value) return
-      await told(() => question)
+      if (hasForm.value === undefined) await told(() => question)
       if (hasForm.value !== false && !unreadable.value) refuse('请填写出库信息后提交')
     },
     async open() {
