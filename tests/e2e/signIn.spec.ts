@@ -178,16 +178,17 @@ test('a start without a connection can be tried again by a pull', async ({ app, 
   await app.isOn(WORKBENCH)
 })
 
-for (const [place, account] of [
-  ['a slow start', 'admin'],
-  ['the partner’s gate', 'partner-unsigned'],
+for (const [place, account, first, asking] of [
+  ['a slow start', 'admin', WORKBENCH, 'pages/index'],
+  ['the partner’s gate', 'partner-unsigned', 'pages/paymentManagement/previewFile', 'pages/contractSigning/index'],
 ] as const)
   test(`a pull at ${place} asks again, and its late answer closes nothing that was opened since`, async ({ app }) => {
     await app.start('', account)
+    await app.isOn(first)
     const answers = [await app.hold('/getInfo'), await app.hold('/getInfo')]
     if (account === 'admin') await app.page.reload()
     else await app.screen.frameLocator('iframe').getByRole('button', { name: '确认签署' }).click()
-    await expect(app.screen).toHaveAttribute('data-route', /index|contractSigning/)
+    await app.isOn(asking)
     await app.pullDown()
     await answers.pop()!()
     await app.isOn(WORKBENCH)

@@ -72,7 +72,7 @@ export function loadedOrder(order: Order): Order {
   return {
     ...shownCompany(order),
     ...(tradeBankProCity && { tradeBankProCity }),
-    // Its row is locked.
+    // A company can have no other, so its row is locked.
     ...(order.compFirmTyp === 'C' && hasAccount(order) && !order.accountType && { accountType: '00' }),
     ...(isAssisted(order) && { productCode: 'STD', authLegalFlg: 'Y', isOpenElec: 'N' }),
   }
