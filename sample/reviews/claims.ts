@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { Hono, type Context } from 'hono'
 import type { DuplicateFeeWarning } from '@/api/fees/records'
 import type { MaintenanceClaim, MaintenanceFeeGroup, MaintenanceFeeItem } from '@/api/reviews/maintenanceClaims'
@@ -9,7 +10,7 @@ import { claimOf, itemsOf, shownGroup } from '../fees/claims'
 import { duplicatesOf } from '../fees/filing'
 import { ok, refuse } from '../kit/answers'
 import { shownGroups, storedPicture } from '../kit/pictures'
-import { daysAgo } from '../kit/time'
+import { daysAgo, now } from '../kit/time'
 import { carOf, infoOf, nameOf } from '../world/cars'
 import { dueKind, type Debt } from '../world/dues'
 import { FEE } from '../world/feeItems'
@@ -49,19 +50,29 @@ const summaryOf = (groups: Groups) => ({
   taskSummarize: `整备费用${money(sumAmounts(feesIn(groups).map((item) => item.feeAmount)))}元`,
 })
 
+/** Real answers hold more of a fee than the app reads: here the time of its last change, and a key of each answer. */
+const changedAt = <Fee extends object>(updateTime: string, fee: Fee) => ({ ...fee, updateTime })
+const answered = (groups: Groups = []): Groups =>
+  groups.map((group) => ({
+    ...group,
+    expFeeItemVos: feesIn([group]).map((fee) => ({ ...fee, answerKey: randomUUID() })),
+  }))
+
 function claimFor(c: Context, car: CarName, ...works: Work[]) {
   const { carOrderNo } = CAR[car]
   const place = { carOrderNo, carBrand: nameOf(carOf(c, CAR[car])), catalogTyp: 'CAR_FEE', feeTyp: 'CAR_EXPENSES' }
   const change = works.map(([mtCompNm, recInfoId, ...items]): MaintenanceFeeGroup => {
     const { id: _id, defaultFlg: _default, ...payee } = findPayee(c, recInfoId ?? undefined) ?? {}
-    const expFeeItemVos = items.map(([fee, groupSubType, feeAmount, payApplyRemarks]) => ({
-      feeItem: String(FEE[fee].id),
-      feeName: FEE[fee].feeNm,
-      groupSubType,
-      feeAmount,
-      payApplyRemarks,
-      qeltFileRespVos: [{ fileType: VOUCHER, filePathVoList: [storedPicture(c, 'paper-voucher.webp')] }],
-    }))
+    const expFeeItemVos = items.map(([fee, groupSubType, feeAmount, payApplyRemarks]) =>
+      changedAt(daysAgo(20), {
+        feeItem: String(FEE[fee].id),
+        feeName: FEE[fee].feeNm,
+        groupSubType,
+        feeAmount,
+        payApplyRemarks,
+        qeltFileRespVos: [{ fileType: VOUCHER, filePathVoList: [storedPicture(c, 'paper-voucher.webp')] }],
+      }),
+    )
     return { ...place, ...payee, mtCompNm, recInfoId, expFeeItemVos }
   })
   return { carOrderNo, change, row: summaryOf(change) }
@@ -135,7 +146,7 @@ const maintenanceClaims = taskKind<Groups>('280', {
   detail(c, task): MaintenanceClaim {
     const { vinNo, carBrand, traderName, brokerName } = infoOf(carOf(c, task))
     const application = { applyName: findEmployee(task.applicantId)?.nickName, createTime: task.createTime }
-    const fees = { settleType: 'MONTH_SETTLE', feeApplyRecInfoRspVoList: task.change }
+    const fees = { settleType: 'MONTH_SETTLE', feeApplyRecInfoRspVoList: answered(task.change) }
     return { vinNo, carBrand, traderName, brokerName, ...application, ...fees }
   },
 })
@@ -143,7 +154,7 @@ const maintenanceClaims = taskKind<Groups>('280', {
 /** Once saved, an added item is the claim's own. */
 function storedItem(c: Context, sent: MaintenanceFeeItem): MaintenanceFeeItem {
   const { type: _type, carIndex: _group, feeIndex: _place, qeltFileDtoList, ...item } = sent
-  return qeltFileDtoList ? { ...item, qeltFileRespVos: shownGroups(c, qeltFileDtoList) } : item
+  return changedAt(now(), qeltFileDtoList ? { ...item, qeltFileRespVos: shownGroups(c, qeltFileDtoList) } : item)
 }
 
 function correct(c: Context, task: Task, jsonStr: string) {

@@ -284,6 +284,12 @@ for (const [name, change, says, left] of [
     '金额：3,600.30 → 3,750.30',
     ['钣金喷漆费 1280.10', '精洗美容费 360.20', '维修保养费 1960.00', '拖车费 150.00'],
   ],
+  [
+    'given another account',
+    ([first]: Groups) => (first!.recCardNo = '6222020200099887766'),
+    '整备费用已变化',
+    ['钣金喷漆费 1280.10', '精洗美容费 360.20', '维修保养费 1960.00'],
+  ],
 ] as const)
   test(`a correction of a claim in which a colleague has ${name} is made anew`, async ({ app }) => {
     await app.start(maintenance('twoCompanies'))
@@ -305,6 +311,72 @@ for (const [name, change, says, left] of [
     await tapTo(app, '确定', HOST)
     expect(await held(app, 'twoCompanies')).toEqual(left.map((fee) => fee.replace('360.20', '300')))
   })
+
+test('a fee that a lost save has added is not called unsaved beside a colleague’s change', async ({ app }) => {
+  await app.start(maintenance('twoCompanies'))
+  await addItem(app, WORKSHOP, '维修保养费', '99.9')
+  await tapTo(app, '通过', DECISION)
+  await app.loseAnswer(SAVE)
+  await app.button('确定').click()
+  await expect(app.toast).toHaveText(OFFLINE)
+  await correct(app, 'twoCompanies', ([, second]) => (second!.expFeeItemVos![0]!.feeAmount = '1900'))
+  await app.button('确定').click()
+  await expect(app.dialog).toContainText('金额：3,600.30 → 3,640.20')
+  await expect(app.dialog).not.toContainText('未保存')
+  await app.answer('知道了')
+  await tapTo(app, '确定', HOST)
+  const left = ['钣金喷漆费 1280.10', '精洗美容费 360.20', '维修保养费 99.9', '维修保养费 1900']
+  expect(await held(app, 'twoCompanies')).toEqual(left)
+})
+
+test('who only passes a claim is told what a colleague has filled in by the node’s template', async ({ app }) => {
+  const fieldPerms = JSON.stringify([{ type: 'text', name: 'priceBasis', label: '核价依据' }])
+  await app.page.route('**/qryCurrentNodeData', async (route) => {
+    const answer = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...answer, data: { ...answer.data, fieldPerms } } })
+  })
+  await app.start(maintenance('withTemplate'))
+  await expect(app.button('添加费用项')).toBeVisible()
+  await tapTo(app, '通过', DECISION)
+  await correct(app, 'withTemplate', ([first]) =>
+    Object.assign(first!.expFeeItemVos![0]!, { priceBasis: '按原厂报价' }),
+  )
+  const decisions = app.sent(DECIDE)
+  await app.button('确定').click()
+  await expect(app.dialog).toContainText('整备费用已变化')
+  await app.answer('知道了')
+  expect(decisions).toHaveLength(0)
+  await tapTo(app, '确定', HOST)
+})
+
+test('the fee that was tapped opens, though the back end has put the fees in another order', async ({ app }) => {
+  await app.start(maintenance('twoCompanies'))
+  await addItem(app, WORKSHOP, '维修保养费', '99.9')
+  await tapTo(app, '通过', DECISION)
+  await app.reply(DECIDE, { code: 500, msg: '流程繁忙' })
+  await app.button('确定').click()
+  await expect(app.toast.last()).toHaveText('流程繁忙')
+
+  let tapped!: () => void
+  const tap = new Promise<void>((done) => (tapped = done))
+  await app.page.route(`**${LOAD}`, async (route) => {
+    const answer = await (await route.fetch()).json()
+    for (const group of (answer.data as MaintenanceClaim).feeApplyRecInfoRspVoList!) group.expFeeItemVos!.reverse()
+    await tap
+    await route.fulfill({ json: answer })
+  })
+  await backTo(app, HOST)
+  await app.row('钣金喷漆费').click()
+  tapped()
+  await app.isOn(EDITOR)
+  await expect(app.row('费用项')).toContainText('钣金喷漆费')
+  await keyIn(app, app.row('费用项金额'), '1000')
+  await tapTo(app, '确定', HOST)
+  await tapTo(app, '通过', DECISION)
+  await tapTo(app, '确定', HOST)
+  const left = ['钣金喷漆费 1000', '精洗美容费 360.20', '维修保养费 99.9', '维修保养费 1960.00']
+  expect(await held(app, 'twoCompanies')).toEqual(left)
+})
 
 test('changed items outlive a slow reload, and a pull-down asks before it drops them', async ({ app }) => {
   await app.start(maintenance('withTemplate'))

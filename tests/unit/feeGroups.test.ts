@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import type { MaintenanceFeeGroup, MaintenanceFeeItem } from '@/api/reviews/maintenanceClaims'
-import { differ, holds, itemsOf, itemToAdd, itemToEdit, withItem, withoutItem } from '@/areas/reviews/feeGroups'
+import { differ, itemsOf, itemToAdd, itemToEdit, lacksChanges } from '@/areas/reviews/feeGroups'
+import { renewed, sameGroups, withItem, withoutItem } from '@/areas/reviews/feeGroups'
+import type { FormTemplateField } from '@/utils/formTemplate'
 
 const claim: MaintenanceFeeGroup[] = [
   {
@@ -39,6 +41,8 @@ test('an item without a company of its own is edited under that of its group', (
   expect(itemToEdit(claim, 0, 1)).toMatchObject({ mtCompNm: 'A', carBrand: 'car', carIndex: 0, feeIndex: 1 })
 })
 
+const ofTheNode = [{ type: 'text', name: 'fieldOfTheNode' }] as unknown as FormTemplateField<MaintenanceFeeItem>[]
+
 test.each<[object, boolean]>([
   [{ catalogTyp: 'CAR_FEE', payMode: '车辆整备付款', payMode1: '其他费用付款', qeltFileDtoList: [] }, false],
   [{ feeAmount: '20.2', payApplyEndTime: '' }, false],
@@ -47,7 +51,7 @@ test.each<[object, boolean]>([
   [{ qeltFileRespVos: [{ fileType: '1041', filePathVoList: [{ filePath: 'a.jpg' }] }] }, true],
   [{ fieldOfTheNode: 'x' }, true],
 ])('an item that comes back with %o is a change: %s', (values, expected) => {
-  expect(differ(claim, withItem(claim, { ...itemToEdit(claim, 0, 1), ...values }))).toBe(expected)
+  expect(differ(claim, withItem(claim, { ...itemToEdit(claim, 0, 1), ...values }), ofTheNode)).toBe(expected)
 })
 
 test('a stored fee is known again, though each answer has other addresses for its picture', () => {
@@ -57,6 +61,65 @@ test('a stored fee is known again, though each answer has other addresses for it
       qeltFileRespVos: [{ fileType: '1041', filePathVoList: [{ filePath: 'a.jpg', ossFilePathList: [], ...file }] }],
     })
   const sent = withPicture({ picPaths: ['a.jpg?once'], ossFilePathList: ['a.jpg?once'] })
-  expect(holds(withPicture({ ossFilePathList: ['a.jpg?again'], fileName: null }), sent)).toBe(true)
-  expect(holds(withPicture({ filePath: 'b.jpg' }), sent)).toBe(false)
+  expect(sameGroups(withPicture({ ossFilePathList: ['a.jpg?again'], fileName: null }), sent)).toBe(true)
+  expect(sameGroups(withPicture({ filePath: 'b.jpg' }), sent)).toBe(false)
+})
+
+const [wash, paint] = [
+  { feeItem: '204', feeName: 'wash', feeAmount: '20' },
+  { feeItem: '203', feeName: 'paint', feeAmount: '100.1' },
+]
+const answerOf = (items: object[], payee: object = {}): MaintenanceFeeGroup[] => [
+  {
+    mtCompNm: 'A',
+    recInfoId: 7,
+    recName: 'Li',
+    recCardNo: '6222',
+    ...payee,
+    expFeeItemVos: items.map((item) => ({ ...item })),
+  },
+]
+
+test.each<[string, boolean, object[], object?]>([
+  ['fields that nobody reads', true, [{ ...wash, updateTime: '9:30', showMtCompNm: 'A' }, paint], { key: 1 }],
+  ['another order', true, [paint, wash]],
+  ['numbers written otherwise', true, [{ ...wash, feeItem: 204, feeAmount: '20.0000' }, paint]],
+  ['null for what was missing', true, [{ ...wash, payApplyRemarks: null, qeltFileRespVos: null }, paint]],
+  ['another amount', false, [{ ...wash, feeAmount: '21' }, paint]],
+  ['another fee of the same name', false, [{ ...wash, feeItem: '299' }, paint]],
+  ['a field of the node', false, [{ ...wash, fieldOfTheNode: 'x' }, paint]],
+  ['one fee twice', false, [wash, paint, wash]],
+  ['another account', false, [wash, paint], { recCardNo: '6333' }],
+])('an answer with %s says the same: %s', (_, expected, items, payee) => {
+  expect(sameGroups(answerOf(items, payee), answerOf([wash, paint]), ofTheNode)).toBe(expected)
+})
+
+test('a newer answer brings its records into the places of the fees, under what was changed', () => {
+  const before = answerOf([wash, paint, wash])
+  const lowered = withItem(before, { ...itemToEdit(before, 0, 1), feeAmount: '90' })
+  const changed = withItem(lowered, { ...itemToAdd(before[0]!), feeName: 'new' })
+  const answer = answerOf(
+    [
+      { ...paint, id: 1 },
+      { ...wash, id: 2 },
+      { ...wash, id: 3 },
+    ],
+    { id: 8 },
+  )
+  const [group] = renewed(changed, before, answer)
+  expect(group).toMatchObject({ id: 8, mtCompNm: 'A' })
+  expect(itemsOf(group!)).toMatchObject([
+    { ...wash, id: 2 },
+    { feeName: 'paint', feeAmount: '90', id: 1 },
+    { ...wash, id: 3 },
+    { feeName: 'new', type: 'add' },
+  ])
+})
+
+test('what has come in beside a colleague’s change is not called unsaved', () => {
+  const before = answerOf([wash, paint])
+  const mine = withItem(before, { ...itemToAdd(before[0]!), ...wash })
+  const byColleague = { ...paint, feeAmount: '50' }
+  expect(lacksChanges(answerOf([wash, byColleague, wash]), mine, before)).toBe(false)
+  expect(lacksChanges(answerOf([wash, byColleague]), mine, before)).toBe(true)
 })

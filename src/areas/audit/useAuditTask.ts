@@ -1,7 +1,7 @@
 import { computed, inject, onScopeDispose, provide, reactive, shallowRef, watch, type InjectionKey } from 'vue'
 import type { AuditFlag } from '@/api/audit/decisions'
 import type { AuditTaskDetail, TaskIds } from '@/api/audit/details'
-import { qryCurrentNodeData, type OperPerm } from '@/api/audit/flows'
+import { qryCurrentNodeData, type CurrentNodeData, type OperPerm } from '@/api/audit/flows'
 import type { AuditTaskRef } from '@/api/audit/tasks'
 import type { BottomBarAction } from '@/composables/useActionTaps'
 import { useLoad, type Load } from '@/composables/useLoad'
@@ -55,6 +55,11 @@ interface TaskEditor<Detail> {
   decide: AuditScreen<Detail>['decide']
 }
 
+/** The node that a task waits at. */
+interface TaskNode extends Pick<CurrentNodeData, 'fieldPerms'> {
+  permissions?: OperPerm[]
+}
+
 export interface AuditTask<Detail> {
   load: Load<Detail | null | undefined>
   /** Known before the record, and also when that fails. */
@@ -62,8 +67,7 @@ export interface AuditTask<Detail> {
   /** The back end no longer has it for this user. */
   gone: boolean
   shown: ShownTask<Detail> | undefined
-  /** Unknown until the node has answered. */
-  permissions: OperPerm[] | undefined
+  node: Load<TaskNode | undefined>
   actions: BottomBarAction[]
   editor: TaskEditor<Detail> | undefined
 }
@@ -102,10 +106,11 @@ export function useAuditTask<Detail extends AuditTaskDetail>(screen: AuditScreen
     return screen.load({ ordTaskId, flowTaskId }, reference.value)
   })
 
-  const node: Load<OperPerm[] | undefined> = useLoad(async () => {
+  const node: Load<TaskNode | undefined> = useLoad(async () => {
     const procInsId = load.data?.procInsId
     if (!procInsId || !screen.permissions) return
-    return readPermissions((await qryCurrentNodeData({ procInsId }))?.operPerms) ?? node.data
+    const { operPerms, fieldPerms } = (await qryCurrentNodeData({ procInsId })) ?? {}
+    return { permissions: readPermissions(operPerms) ?? node.data?.permissions, fieldPerms }
   })
   watch(() => load.data, node.reload)
 
@@ -144,16 +149,15 @@ export function useAuditTask<Detail extends AuditTaskDetail>(screen: AuditScreen
       const name = screen.footButton(task)
       return name ? [{ name, url: flowLink(record) }] : []
     }
-    const icon = (node.data?.length && screen.detailIcon) || 'file-text'
+    const icon = (node.data?.permissions?.length && screen.detailIcon) || 'file-text'
     const all: BottomBarAction[] = [{ id: 'detail', name: '审核详情', icon, url: flowLink(record) }]
     const contact = screen.contact?.(task)
     if (contact) all.push({ ...contact, icon: 'phone', handleClick: () => callPhone(record[contact.phone]) })
-    return [...all, ...decisionsOn(task)].filter(({ id }) => allows(screen.permissions, node.data, id))
+    return [...all, ...decisionsOn(task)].filter(({ id }) => allows(screen.permissions, node.data?.permissions, id))
   }
 
   const actions = computed(() => (shown.value ? actionsOn(shown.value) : []))
-  const permissions = computed(() => node.data)
-  const task = reactive({ load, reference, gone, shown, permissions, actions, editor }) as AuditTask<Detail>
+  const task = reactive({ load, reference, gone, shown, node, actions, editor }) as AuditTask<Detail>
   provide(taskKey, task)
   return task
 }

@@ -1,7 +1,9 @@
 import type { MaintenanceClaim, MaintenanceFeeGroup, MaintenanceFeeItem } from '@/api/reviews/maintenanceClaims'
 import { isFilled } from '@/utils/blanks'
 import { toSubmit } from '@/utils/files/attachments'
-import { toCents } from '@/utils/money'
+import type { FormTemplateField } from '@/utils/formTemplate'
+import { toCents, type Amount } from '@/utils/money'
+import { ownTemplate } from './feeItemTemplate'
 
 // The groups of a maintenance claim while an approver corrects them. Nothing is changed in place.
 
@@ -51,39 +53,93 @@ export const withoutItem = (groups: Groups, carIndex: number, feeIndex: number):
     (group) => !isAdded(group) || itemsOf(group).length,
   )
 
-/** What the editor writes into an item even when nothing is typed, and what goes with its fee. */
-const EDITORS_OWN = ['catalogTyp', 'payMode', 'payMode1', 'qeltFileDtoList', 'expenseGroupId', 'expenseGroupName']
+// What an approver reads of a claim, or changes. A back end sends more, such as the time of the last change, and may keep
+// the fees in another order after a save: neither says that a claim has changed.
+
+/** What his node lets the approver fill in, beside the fields of the editor's own template. */
+type Template = readonly FormTemplateField<MaintenanceFeeItem>[]
+
+const textOf = (value: unknown) =>
+  JSON.stringify(value, (_, part) => (typeof part === 'number' ? String(part) : isFilled(part) ? part : undefined))
+
 /** Only the path of a picture is the same in each answer. */
-const pathsOf = ({ qeltFileRespVos }: MaintenanceFeeItem) =>
+const pathsOf = ({ qeltFileRespVos }: Pick<MaintenanceFeeItem, 'qeltFileRespVos'>) =>
   toSubmit(qeltFileRespVos).filter(({ filePathList }) => filePathList.length)
 
-const contentOf = (item: MaintenanceFeeItem) =>
-  Object.entries({ ...item, feeAmount: toCents(item.feeAmount), qeltFileRespVos: pathsOf(item) })
-    .filter(([key, value]) => isFilled(value) && !EDITORS_OWN.includes(key))
-    .map(([key, value]) => [key, typeof value === 'number' ? String(value) : value] as const)
-    .sort(([a], [b]) => a.localeCompare(b))
-
-/** The addresses of a picture differ in each answer. */
-const ADDRESSES = ['ossFilePathList', 'picPaths', 'carPicUrl', 'carPic']
-const textOf = (value: unknown) => JSON.stringify(value, (key, part) => (ADDRESSES.includes(key) ? undefined : part))
-
-const contentsIn = (groups: Groups) =>
-  groups.map((group, carIndex) => [
-    group.recInfoId,
-    itemsOf(group).map((_, at) => contentOf(itemToEdit(groups, carIndex, at))),
-  ])
-
-export const differ = (groups: Groups, others: Groups) => textOf(contentsIn(groups)) !== textOf(contentsIn(others))
-
-/** Two answers of the back end say the same. */
-export const sameGroups = (groups: Groups, others: Groups) => textOf(groups) === textOf(others)
-
-/** The claim has become what these groups say. The back end may have added to an item, such as its number. */
-export const holds = (held: Groups, groups: Groups) =>
-  !differ(
-    held,
-    groups.map((group, at) => ({
-      ...group,
-      expFeeItemVos: itemsOf(group).map((item, place) => ({ ...itemsOf(held[at] ?? {})[place], ...item })),
-    })),
+function feeText(item: MaintenanceFeeItem, template: Template) {
+  const fields = [...template, ...ownTemplate].flatMap(({ name, disabled, inputType }) =>
+    name && !disabled ? [[name, inputType === 'money' ? toCents(item[name] as Amount) : item[name]]] : [],
   )
+  // Two fees may bear one name.
+  return textOf([item.feeItem, Object.fromEntries(fields), pathsOf(item)])
+}
+
+const feesIn = (groups: Groups, template: Template) =>
+  groups.flatMap((group, carIndex) =>
+    itemsOf(group).map((item, at) => ({ item, text: feeText(itemToEdit(groups, carIndex, at), template) })),
+  )
+const feeTexts = (groups: Groups, template: Template) => feesIn(groups, template).map(({ text }) => text)
+
+function payeeText({ mtCompNm, recInfoId, ...payee }: MaintenanceFeeGroup) {
+  const { recAcctInfoType, recName, recPhone, recIdCardNo, recCardNo, recBnkNm } = payee
+  const facts = [recAcctInfoType, recName, recPhone, recIdCardNo, recCardNo, recBnkNm, pathsOf(payee)]
+  return textOf([mtCompNm, isFilled(recInfoId) && facts])
+}
+
+/** In the fees. */
+export const differ = (groups: Groups, others: Groups, template: Template = []) =>
+  textOf(feeTexts(groups, template).sort()) !== textOf(feeTexts(others, template).sort())
+
+/** In the fees and their payees. */
+export function sameGroups(groups: Groups, others: Groups, template: Template = []) {
+  const payees = (all: Groups) => all.filter(({ recInfoId }) => isFilled(recInfoId)).map(payeeText)
+  return !differ(groups, others, template) && textOf(payees(groups).sort()) === textOf(payees(others).sort())
+}
+
+/** Gives the record with a text, and each only once. */
+function taker<T>(records: T[], textIn: (record: T) => string) {
+  const left = [...records]
+  return (text: string) => {
+    const at = left.findIndex((record) => textIn(record) === text)
+    return at < 0 ? undefined : left.splice(at, 1)[0]
+  }
+}
+
+/** The answer `now` lacks something that the user has changed since `before`. */
+export function lacksChanges(now: Groups, groups: Groups, before: Groups, template: Template = []) {
+  const without = (texts: string[], others: string[]) => {
+    const take = taker(others, String)
+    return texts.filter((text) => !take(text))
+  }
+  const former = feeTexts(before, template)
+  const [changes, held] = [groups, now].map((all) => without(feeTexts(all, template), former)) as [string[], string[]]
+  return without(changes, held).length > 0
+}
+
+const changesSince = (before: object, now: object) => {
+  const former = new Map(Object.entries(before))
+  return Object.fromEntries(Object.entries(now).filter(([key, value]) => textOf(value) !== textOf(former.get(key))))
+}
+
+/**
+ * The records of an answer that says the same as `before`, under what the user has changed since. They bring what the
+ * back end has added, such as the number of a new fee, and each fee keeps its place on the screen.
+ */
+export function renewed(groups: Groups, before: Groups, now: Groups, template: Template = []): Groups {
+  const takeGroup = taker(now, payeeText)
+  const takeFee = taker(feesIn(now, template), ({ text }) => text)
+  const fees = new Map(feesIn(before, template).map(({ item, text }) => [item, takeFee(text)?.item]))
+  return groups.map((group, at) => {
+    const former = before[at]
+    if (!former) return group
+    const items = itemsOf(former)
+    return {
+      ...group,
+      ...takeGroup(payeeText(former)),
+      expFeeItemVos: itemsOf(group).map((item, place) => {
+        const was = items[place]
+        return was ? { ...fees.get(was), ...changesSince(was, item) } : item
+      }),
+    }
+  })
+}

@@ -14,7 +14,7 @@ export interface FeeItemOpening {
 const ofOthers = { showBy: 'expenseGroup', showAtValue: '^((?!CAR_MAINTENCE).)*$' } as const
 const paymentKind = { type: 'text', label: '付款类型', required: true, disabled: true } as const
 
-const ownTemplate: FormTemplateField<MaintenanceFeeItem>[] = [
+export const ownTemplate: FormTemplateField<MaintenanceFeeItem>[] = [
   { ...ofCar, type: 'title', label: '车辆' },
   // It can't be filled here, so a car without a name must not stop the correction.
   { ...itemField.car, starred: true, disabled: true },

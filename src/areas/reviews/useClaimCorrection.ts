@@ -1,5 +1,4 @@
 import { computed, nextTick, shallowRef, watch } from 'vue'
-import { qryCurrentNodeData } from '@/api/audit/flows'
 import type { MaintenanceClaim, MaintenanceFeeGroup, MaintenanceFeeItem } from '@/api/reviews/maintenanceClaims'
 import { feesIn } from '@/areas/audit/amounts'
 import { isDecided, purcCheckLink, saveClaim, type Correction, type DecisionGiven } from '@/areas/audit/decisions'
@@ -12,8 +11,8 @@ import type { FormTemplateField } from '@/utils/formTemplate'
 import { readList } from '@/utils/json'
 import { money } from '@/utils/money'
 import { throttle } from '@/utils/tapGuards'
-import { differ, feeGroupsOf, holds, isAdded, itemsOf, itemToAdd } from './feeGroups'
-import { itemToEdit, sameGroups, withItem, withoutItem } from './feeGroups'
+import { differ, feeGroupsOf, isAdded, itemsOf, itemToAdd, itemToEdit } from './feeGroups'
+import { lacksChanges, renewed, sameGroups, withItem, withoutItem } from './feeGroups'
 import type { FeeItemOpening } from './feeItemTemplate'
 
 const EDITOR = 'pages/procurementPayment/components/carFeeHost/addChargeItem'
@@ -32,7 +31,9 @@ export function useClaimCorrection(claim: () => MaintenanceClaim) {
   const page = usePage<'isMerge'>()
   const groups = shallowRef(feeGroupsOf(claim()))
   const stored = shallowRef(groups.value)
-  const changed = () => differ(groups.value, stored.value)
+  /** What the node lets him fill in, by the last answer that told. */
+  let template: FormTemplateField<MaintenanceFeeItem>[] = []
+  const changed = () => differ(groups.value, stored.value, template)
   /** The last save has had no answer. */
   let inDoubt = false
   /** How often somebody else was found to have changed the claim. */
@@ -51,10 +52,17 @@ export function useClaimCorrection(claim: () => MaintenanceClaim) {
   watch(claim, (loaded) => {
     const fresh = feeGroupsOf(loaded)
     if (loaded.carAssessResult === 'TO_AUDIT') {
-      const isRead = sameGroups(fresh, stored.value)
-      // A slow answer must not take away what was changed in the meantime.
-      if (isRead && changed()) return
-      if (!isRead && !holds(fresh, asOwn(groups.value)) && (changed() || !page.shown)) tellOf(fresh)
+      const isRead = sameGroups(fresh, stored.value, template)
+      // After a lost answer it may be what was sent.
+      const mine = isRead ? groups.value : asOwn(groups.value)
+      const known = isRead ? stored.value : mine
+      if (isRead || sameGroups(fresh, known, template)) {
+        // A slow answer must not take away what was changed in the meantime.
+        groups.value = renewed(mine, known, fresh, template)
+        stored.value = renewed(known, known, fresh, template)
+        return
+      }
+      if (changed() || !page.shown) tellOf(fresh)
     }
     groups.value = stored.value = fresh
   })
@@ -63,7 +71,8 @@ export function useClaimCorrection(claim: () => MaintenanceClaim) {
   function tellOf(fresh: Groups) {
     news++
     const [before, now] = [stored.value, fresh].map((of) => money(feesIn(of)))
-    const lines = [before !== now && `金额：${before} → ${now}`, changed() && '您修改的费用项未保存，请重新修改']
+    const isUnsaved = lacksChanges(fresh, groups.value, stored.value, template)
+    const lines = [before !== now && `金额：${before} → ${now}`, isUnsaved && '您修改的费用项未保存，请重新修改']
     const content = [...lines, '请核对后再操作'].filter(Boolean).join('\n')
     void openDialog({ title: '整备费用已变化', content, showCancel: false, confirmText: '知道了' })
   }
@@ -101,6 +110,9 @@ export function useClaimCorrection(claim: () => MaintenanceClaim) {
     decide: (flag, { reference }) => page.open(purcCheckLink(flag, reference), { correction } satisfies DecisionGiven),
   })
 
+  const nodeTemplate = () => readList<FormTemplateField<MaintenanceFeeItem>>(task.node.data?.fieldPerms).filter(Boolean)
+  watch(nodeTemplate, (told) => told.length && (template = told), { immediate: true })
+
   /** Only a decision saves what was changed. */
   const editable = computed(() => {
     const { shown } = task
@@ -121,15 +133,11 @@ export function useClaimCorrection(claim: () => MaintenanceClaim) {
   const edit = useAction(
     async (carIndex: number, feeIndex: number) => {
       await settled()
-      const { carAssessResult, procInsId = '' } = claim()
+      const { carAssessResult } = claim()
       const data = itemToEdit(groups.value, carIndex, feeIndex)
       const query = { carAssessResult, isMerge: page.query.isMerge }
       if (isAdded(data)) return enter({ data }, query)
-      const node = await withMask('', () => qryCurrentNodeData({ procInsId }))
-      await enter(
-        { data, formTemp: readList<FormTemplateField<MaintenanceFeeItem>>(node?.fieldPerms).filter(Boolean) },
-        query,
-      )
+      if (await withMask('', task.node.reload)) await enter({ data, formTemp: nodeTemplate() }, query)
     },
     { onlyReads: true },
   )
@@ -137,7 +145,9 @@ export function useClaimCorrection(claim: () => MaintenanceClaim) {
   return {
     groups,
     editable,
-    mayAdd: computed(() => editable.value && !!task.permissions?.some((one) => one?.key === 'addFee' && one.isShow)),
+    mayAdd: computed(
+      () => editable.value && !!task.node.data?.permissions?.some((one) => one?.key === 'addFee' && one.isShow),
+    ),
     add: (carIndex: number) => enter({ data: itemToAdd(groups.value[carIndex]!) }),
     edit: edit.run,
     // Nothing is asked, and the next row moves in under the second tap of a double tap.

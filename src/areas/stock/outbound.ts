@@ -3,7 +3,7 @@ import type { FormValues } from '@/api/forms'
 import { orderDetailInfo } from '@/api/stock/changes'
 import { loadSceneForm } from '@/areas/forms/scenes'
 import { told } from '@/composables/pageRecords'
-import { ignoreReported, refuse } from '@/platform/messages'
+import { ignoreReported, refuse, Reported } from '@/platform/messages'
 import { route, usePage } from '@/platform/page'
 import { quietly, RequestFailure } from '@/utils/request'
 
@@ -66,7 +66,10 @@ export function useOutbound(readOnly: boolean) {
     async demand() {
       if (entered.value) return
       if (hasForm.value === undefined) await told(() => question)
-      if (hasForm.value !== false && !unreadable.value) refuse('请填写出库信息后提交')
+      if (hasForm.value === false || unreadable.value) return
+      // On the next screen the words would mean nothing.
+      if (!page.shown) throw new Reported()
+      refuse('请填写出库信息后提交')
     },
     async open() {
       const filled = await page.open<FormValues>(outboundFormUrl(values.value, readOnly))

@@ -200,6 +200,19 @@ test('the tap that learns that there is no outbound form goes on', async ({ app 
   await tapTo(app, '确定', STATUS_REVIEW)
 })
 
+test('who leaves while the outbound form is asked for reads nothing of it on the next screen', async ({ app }) => {
+  await app.start(`${DETAIL}?carId=1`)
+  const [letFormCome, letOrderCome] = [await app.hold('/getFormId'), await app.hold(`/dws/order/${carOrderNo}`)]
+  await tapTo(app, '库存状态', STATUS)
+  await pickByTaps(app, '库存状态', '车辆出库')
+  await Promise.all([app.page.waitForResponse('**/inventoryDetailQuery'), app.button('确定').click()])
+  await backTo(app, DETAIL)
+  await letFormCome()
+  await letOrderCome()
+  // At once: a toast goes by itself.
+  expect(await app.toast.allTextContents()).toEqual([])
+})
+
 test('without the values of the order, only the prefill is missing', async ({ app }) => {
   await app.start()
   await app.lose(`/dws/order/${carOrderNo}`)
