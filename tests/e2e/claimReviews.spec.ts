@@ -16,6 +16,7 @@ import {
   OFFLINE,
   region,
   rows,
+  success,
   tapTo,
   total,
   turn,
@@ -331,12 +332,9 @@ test('a fee that a lost save has added is not called unsaved beside a colleague�
 
 test('who only passes a claim is told what a colleague has filled in by the node’s template', async ({ app }) => {
   const fieldPerms = JSON.stringify([{ type: 'text', name: 'priceBasis', label: '核价依据' }])
-  await app.page.route('**/qryCurrentNodeData', async (route) => {
-    const answer = await (await route.fetch()).json()
-    await route.fulfill({ json: { ...answer, data: { ...answer.data, fieldPerms } } })
-  })
+  await app.page.route('**/qryCurrentNodeData', (route) => route.fulfill({ json: success({ fieldPerms }) }))
+  await app.reply('/qryCurrentNodeData', { code: 502 })
   await app.start(maintenance('withTemplate'))
-  await expect(app.button('添加费用项')).toBeVisible()
   await tapTo(app, '通过', DECISION)
   await correct(app, 'withTemplate', ([first]) =>
     Object.assign(first!.expFeeItemVos![0]!, { priceBasis: '按原厂报价' }),
@@ -369,6 +367,7 @@ test('the fee that was tapped opens, though the back end has put the fees in ano
   await app.row('钣金喷漆费').click()
   tapped()
   await app.isOn(EDITOR)
+  await app.page.unrouteAll({ behavior: 'wait' })
   await expect(app.row('费用项')).toContainText('钣金喷漆费')
   await keyIn(app, app.row('费用项金额'), '1000')
   await tapTo(app, '确定', HOST)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { MaintenanceFeeGroup, MaintenanceFeeItem } from '@/api/reviews/maintenanceClaims'
-import { differ, itemsOf, itemToAdd, itemToEdit, lacksChanges } from '@/areas/reviews/feeGroups'
+import { differ, edited, itemsOf, itemToAdd, itemToEdit, lacksChanges } from '@/areas/reviews/feeGroups'
 import { renewed, sameGroups, withItem, withoutItem } from '@/areas/reviews/feeGroups'
 import type { FormTemplateField } from '@/utils/formTemplate'
 
@@ -41,7 +41,11 @@ test('an item without a company of its own is edited under that of its group', (
   expect(itemToEdit(claim, 0, 1)).toMatchObject({ mtCompNm: 'A', carBrand: 'car', carIndex: 0, feeIndex: 1 })
 })
 
-const ofTheNode = [{ type: 'text', name: 'fieldOfTheNode' }] as unknown as FormTemplateField<MaintenanceFeeItem>[]
+const ofTheNode = [
+  { type: 'text', name: 'fieldOfTheNode' },
+  { type: 'text', inputType: 'money', name: 'approved' },
+  { type: 'to-trade-page' },
+] as unknown as FormTemplateField<MaintenanceFeeItem>[]
 
 test.each<[object, boolean]>([
   [{ catalogTyp: 'CAR_FEE', payMode: '车辆整备付款', payMode1: '其他费用付款', qeltFileDtoList: [] }, false],
@@ -50,6 +54,8 @@ test.each<[object, boolean]>([
   [{ payApplyRemarks: '' }, true],
   [{ qeltFileRespVos: [{ fileType: '1041', filePathVoList: [{ filePath: 'a.jpg' }] }] }, true],
   [{ fieldOfTheNode: 'x' }, true],
+  [{ approved: '0' }, true],
+  [{ traderId: 5 }, true],
 ])('an item that comes back with %o is a change: %s', (values, expected) => {
   expect(differ(claim, withItem(claim, { ...itemToEdit(claim, 0, 1), ...values }), ofTheNode)).toBe(expected)
 })
@@ -94,6 +100,13 @@ test.each<[string, boolean, object[], object?]>([
   expect(sameGroups(answerOf(items, payee), answerOf([wash, paint]), ofTheNode)).toBe(expected)
 })
 
+test('a fee that moves to another payee of the same company is a change', () => {
+  const [one, other] = [{}, { recInfoId: 8, recCardNo: '6333' }]
+  const paidTo = (first: object[], second: object[]) => [...answerOf(first, one), ...answerOf(second, other)]
+  expect(sameGroups(paidTo([wash, paint], []), paidTo([wash, paint], []))).toBe(true)
+  expect(sameGroups(paidTo([wash], [paint]), paidTo([paint], [wash]))).toBe(false)
+})
+
 test('a newer answer brings its records into the places of the fees, under what was changed', () => {
   const before = answerOf([wash, paint, wash])
   const lowered = withItem(before, { ...itemToEdit(before, 0, 1), feeAmount: '90' })
@@ -122,4 +135,13 @@ test('what has come in beside a colleague’s change is not called unsaved', () 
   const byColleague = { ...paint, feeAmount: '50' }
   expect(lacksChanges(answerOf([wash, byColleague, wash]), mine, before)).toBe(false)
   expect(lacksChanges(answerOf([wash, byColleague]), mine, before)).toBe(true)
+})
+
+test('a fee that was saved while it stood in the editor isn’t added again', () => {
+  const added = withItem(answerOf([wash]), { ...itemToAdd({ mtCompNm: 'A' }), ...paint })
+  const opened = itemToEdit(added, 0, 1)
+  const saved = answerOf([wash, { ...paint, id: 5 }])
+  const item = edited(saved, opened, { ...opened, feeAmount: '90' })
+  expect(item).toMatchObject({ ...paint, feeAmount: '90', id: 5, carIndex: 0, feeIndex: 1 })
+  expect(item.type).toBeUndefined()
 })

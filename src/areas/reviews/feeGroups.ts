@@ -1,7 +1,8 @@
 import type { MaintenanceClaim, MaintenanceFeeGroup, MaintenanceFeeItem } from '@/api/reviews/maintenanceClaims'
+import { converFormTemplate, type Field } from '@/components/car-form-dynamic/formDynamicUtils'
 import { isFilled } from '@/utils/blanks'
 import { toSubmit } from '@/utils/files/attachments'
-import type { FormTemplateField } from '@/utils/formTemplate'
+import type { FormRecord, FormTemplateField } from '@/utils/formTemplate'
 import { toCents, type Amount } from '@/utils/money'
 import { ownTemplate } from './feeItemTemplate'
 
@@ -59,26 +60,26 @@ export const withoutItem = (groups: Groups, carIndex: number, feeIndex: number):
 /** What his node lets the approver fill in, beside the fields of the editor's own template. */
 type Template = readonly FormTemplateField<MaintenanceFeeItem>[]
 
+/** An empty list may come back as null, and a number as text. */
 const textOf = (value: unknown) =>
-  JSON.stringify(value, (_, part) => (typeof part === 'number' ? String(part) : isFilled(part) ? part : undefined))
+  JSON.stringify(value, (_, part) =>
+    typeof part === 'number' ? String(part) : isFilled(part) && part.length !== 0 ? part : undefined,
+  )
 
 /** Only the path of a picture is the same in each answer. */
 const pathsOf = ({ qeltFileRespVos }: Pick<MaintenanceFeeItem, 'qeltFileRespVos'>) =>
   toSubmit(qeltFileRespVos).filter(({ filePathList }) => filePathList.length)
 
 function feeText(item: MaintenanceFeeItem, template: Template) {
-  const fields = [...template, ...ownTemplate].flatMap(({ name, disabled, inputType }) =>
-    name && !disabled ? [[name, inputType === 'money' ? toCents(item[name] as Amount) : item[name]]] : [],
-  )
+  // The editor writes "0" for an amount that is missing.
+  const values: FormRecord = { ...item, feeAmount: item.feeAmount || 0 }
+  const textIn = ({ name, inputType }: Field) =>
+    inputType === 'money' && isFilled(values[name]) ? toCents(values[name] as Amount) : values[name]
+  // Of a field that stands in both, the own entry counts.
+  const fields = converFormTemplate([...template, ...ownTemplate]).filter(({ name, disabled }) => name && !disabled)
   // Two fees may bear one name.
-  return textOf([item.feeItem, Object.fromEntries(fields), pathsOf(item)])
+  return textOf([item.feeItem, pathsOf(item), Object.fromEntries(fields.map((field) => [field.name, textIn(field)]))])
 }
-
-const feesIn = (groups: Groups, template: Template) =>
-  groups.flatMap((group, carIndex) =>
-    itemsOf(group).map((item, at) => ({ item, text: feeText(itemToEdit(groups, carIndex, at), template) })),
-  )
-const feeTexts = (groups: Groups, template: Template) => feesIn(groups, template).map(({ text }) => text)
 
 function payeeText({ mtCompNm, recInfoId, ...payee }: MaintenanceFeeGroup) {
   const { recAcctInfoType, recName, recPhone, recIdCardNo, recCardNo, recBnkNm } = payee
@@ -86,11 +87,21 @@ function payeeText({ mtCompNm, recInfoId, ...payee }: MaintenanceFeeGroup) {
   return textOf([mtCompNm, isFilled(recInfoId) && facts])
 }
 
-/** In the fees. */
-export const differ = (groups: Groups, others: Groups, template: Template = []) =>
-  textOf(feeTexts(groups, template).sort()) !== textOf(feeTexts(others, template).sort())
+const feesIn = (groups: Groups, template: Template) =>
+  groups.flatMap((group, carIndex) =>
+    itemsOf(group).map((item, at) => {
+      const text = feeText(itemToEdit(groups, carIndex, at), template)
+      return { item, text, withPayee: payeeText(group) + text }
+    }),
+  )
 
-/** In the fees and their payees. */
+/** In the fees, or in who is paid for them. */
+export function differ(groups: Groups, others: Groups, template: Template = []) {
+  const texts = (all: Groups) => feesIn(all, template).map(({ withPayee }) => withPayee)
+  return textOf(texts(groups).sort()) !== textOf(texts(others).sort())
+}
+
+/** Also in the payees of groups that have no fee yet. */
 export function sameGroups(groups: Groups, others: Groups, template: Template = []) {
   const payees = (all: Groups) => all.filter(({ recInfoId }) => isFilled(recInfoId)).map(payeeText)
   return !differ(groups, others, template) && textOf(payees(groups).sort()) === textOf(payees(others).sort())
@@ -111,9 +122,8 @@ export function lacksChanges(now: Groups, groups: Groups, before: Groups, templa
     const take = taker(others, String)
     return texts.filter((text) => !take(text))
   }
-  const former = feeTexts(before, template)
-  const [changes, held] = [groups, now].map((all) => without(feeTexts(all, template), former)) as [string[], string[]]
-  return without(changes, held).length > 0
+  const [former, changed, held] = [before, groups, now].map((all) => feesIn(all, template).map(({ text }) => text))
+  return without(without(changed!, former!), without(held!, former!)).length > 0
 }
 
 const changesSince = (before: object, now: object) => {
@@ -127,8 +137,8 @@ const changesSince = (before: object, now: object) => {
  */
 export function renewed(groups: Groups, before: Groups, now: Groups, template: Template = []): Groups {
   const takeGroup = taker(now, payeeText)
-  const takeFee = taker(feesIn(now, template), ({ text }) => text)
-  const fees = new Map(feesIn(before, template).map(({ item, text }) => [item, takeFee(text)?.item]))
+  const takeFee = taker(feesIn(now, template), ({ withPayee }) => withPayee)
+  const fees = new Map(feesIn(before, template).map(({ item, withPayee }) => [item, takeFee(withPayee)?.item]))
   return groups.map((group, at) => {
     const former = before[at]
     if (!former) return group
@@ -142,4 +152,11 @@ export function renewed(groups: Groups, before: Groups, now: Groups, template: T
       }),
     }
   })
+}
+
+/** The editor's answer to an item that was `opened`, laid over its record as it is now. */
+export function edited(groups: Groups, opened: MaintenanceFeeItem, item: MaintenanceFeeItem): MaintenanceFeeItem {
+  const { carIndex, feeIndex } = opened
+  if (carIndex === undefined || feeIndex === undefined) return item
+  return { ...itemToEdit(groups, carIndex, feeIndex), ...changesSince(opened, item) }
 }

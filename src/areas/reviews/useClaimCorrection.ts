@@ -11,7 +11,7 @@ import type { FormTemplateField } from '@/utils/formTemplate'
 import { readList } from '@/utils/json'
 import { money } from '@/utils/money'
 import { throttle } from '@/utils/tapGuards'
-import { differ, feeGroupsOf, isAdded, itemsOf, itemToAdd, itemToEdit } from './feeGroups'
+import { differ, edited, feeGroupsOf, isAdded, itemsOf, itemToAdd, itemToEdit } from './feeGroups'
 import { lacksChanges, renewed, sameGroups, withItem, withoutItem } from './feeGroups'
 import type { FeeItemOpening } from './feeItemTemplate'
 
@@ -83,6 +83,8 @@ export function useClaimCorrection(claim: () => MaintenanceClaim) {
     },
     async check() {
       const known = news
+      // Its template names fields in which the claim may have changed.
+      await told(task.node.read)
       const answer = await told(() => lookAt(task.load))
       // The record comes down as a property.
       await nextTick()
@@ -124,7 +126,7 @@ export function useClaimCorrection(claim: () => MaintenanceClaim) {
     const known = news
     const given = { ...opening, readOnly: !editable.value }
     const item = await page.open<MaintenanceFeeItem>(route(EDITOR, query), given)
-    if (item && news === known) groups.value = withItem(groups.value, item)
+    if (item && news === known) groups.value = withItem(groups.value, edited(groups.value, opening.data, item))
   }
 
   /** After a failed save the claim is asked anew, and an added item may have become its own. */
