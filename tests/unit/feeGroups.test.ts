@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { MaintenanceFeeGroup, MaintenanceFeeItem } from '@/api/reviews/maintenanceClaims'
-import { differ, edited, itemsOf, itemToAdd, itemToEdit, lacksChanges } from '@/areas/reviews/feeGroups'
+import { edited, itemsOf, itemToAdd, itemToEdit, lacksChanges } from '@/areas/reviews/feeGroups'
 import { renewed, sameGroups, withItem, withoutItem } from '@/areas/reviews/feeGroups'
 import type { FormTemplateField } from '@/utils/formTemplate'
 
@@ -34,7 +34,7 @@ test('only an added item can be removed, and it leaves no trace', () => {
   const inNewGroup = withItem(claim, { ...itemToAdd({}), mtCompNm: 'C' })
   expect(withoutItem(inNewGroup, 2, 0)).toEqual(claim)
   const inEmptyGroup = withItem(claim, itemToAdd(claim[1]!))
-  expect([differ(claim, inEmptyGroup), differ(claim, withoutItem(inEmptyGroup, 1, 0))]).toEqual([true, false])
+  expect([sameGroups(claim, inEmptyGroup), sameGroups(claim, withoutItem(inEmptyGroup, 1, 0))]).toEqual([false, true])
 })
 
 test('an item without a company of its own is edited under that of its group', () => {
@@ -57,7 +57,7 @@ test.each<[object, boolean]>([
   [{ approved: '0' }, true],
   [{ traderId: 5 }, true],
 ])('an item that comes back with %o is a change: %s', (values, expected) => {
-  expect(differ(claim, withItem(claim, { ...itemToEdit(claim, 0, 1), ...values }), ofTheNode)).toBe(expected)
+  expect(sameGroups(claim, withItem(claim, { ...itemToEdit(claim, 0, 1), ...values }), ofTheNode)).toBe(!expected)
 })
 
 test('a stored fee is known again, though each answer has other addresses for its picture', () => {

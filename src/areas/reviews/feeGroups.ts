@@ -95,16 +95,14 @@ const feesIn = (groups: Groups, template: Template) =>
     }),
   )
 
-/** In the fees, or in who is paid for them. */
-export function differ(groups: Groups, others: Groups, template: Template = []) {
-  const texts = (all: Groups) => feesIn(all, template).map(({ withPayee }) => withPayee)
-  return textOf(texts(groups).sort()) !== textOf(texts(others).sort())
-}
-
-/** Also in the payees of groups that have no fee yet. */
+/** The same fees, each for the same payee. */
 export function sameGroups(groups: Groups, others: Groups, template: Template = []) {
-  const payees = (all: Groups) => all.filter(({ recInfoId }) => isFilled(recInfoId)).map(payeeText)
-  return !differ(groups, others, template) && textOf(payees(groups).sort()) === textOf(payees(others).sort())
+  const textsIn = (all: Groups) => [
+    ...feesIn(all, template).map(({ withPayee }) => withPayee),
+    // A group may have no fee yet.
+    ...all.filter(({ recInfoId }) => isFilled(recInfoId)).map(payeeText),
+  ]
+  return textOf(textsIn(groups).sort()) === textOf(textsIn(others).sort())
 }
 
 /** Gives the record with a text, and each only once. */

@@ -11,7 +11,7 @@ import type { FormTemplateField } from '@/utils/formTemplate'
 import { readList } from '@/utils/json'
 import { money } from '@/utils/money'
 import { throttle } from '@/utils/tapGuards'
-import { differ, edited, feeGroupsOf, isAdded, itemsOf, itemToAdd, itemToEdit } from './feeGroups'
+import { edited, feeGroupsOf, isAdded, itemsOf, itemToAdd, itemToEdit } from './feeGroups'
 import { lacksChanges, renewed, sameGroups, withItem, withoutItem } from './feeGroups'
 import type { FeeItemOpening } from './feeItemTemplate'
 
@@ -33,7 +33,7 @@ export function useClaimCorrection(claim: () => MaintenanceClaim) {
   const stored = shallowRef(groups.value)
   /** What the node lets him fill in, by the last answer that told. */
   let template: FormTemplateField<MaintenanceFeeItem>[] = []
-  const changed = () => differ(groups.value, stored.value, template)
+  const changed = () => !sameGroups(groups.value, stored.value, template)
   /** The last save has had no answer. */
   let inDoubt = false
   /** How often somebody else was found to have changed the claim. */
@@ -84,7 +84,7 @@ export function useClaimCorrection(claim: () => MaintenanceClaim) {
     async check() {
       const known = news
       // Its template names fields in which the claim may have changed.
-      await told(task.node.read)
+      if (!task.node.data) await told(task.node.read)
       const answer = await told(() => lookAt(task.load))
       // The record comes down as a property.
       await nextTick()
@@ -136,10 +136,10 @@ export function useClaimCorrection(claim: () => MaintenanceClaim) {
     async (carIndex: number, feeIndex: number) => {
       await settled()
       const { carAssessResult } = claim()
-      const data = itemToEdit(groups.value, carIndex, feeIndex)
+      const item = () => itemToEdit(groups.value, carIndex, feeIndex)
       const query = { carAssessResult, isMerge: page.query.isMerge }
-      if (isAdded(data)) return enter({ data }, query)
-      if (await withMask('', task.node.reload)) await enter({ data, formTemp: nodeTemplate() }, query)
+      if (isAdded(item())) return enter({ data: item() }, query)
+      if (await withMask('', task.node.reload)) await enter({ data: item(), formTemp: nodeTemplate() }, query)
     },
     { onlyReads: true },
   )
