@@ -186,10 +186,13 @@ for (const [place, account, first, asking] of [
     await app.start('', account)
     await app.isOn(first)
     const answers = [await app.hold('/getInfo'), await app.hold('/getInfo')]
+    const asked = app.sent('/getInfo')
     if (account === 'admin') await app.page.reload()
     else await app.screen.frameLocator('iframe').getByRole('button', { name: '确认签署' }).click()
     await app.isOn(asking)
     await app.pullDown()
+    // Once the first answer has led on, the pull would ask no more.
+    await expect.poll(() => asked.length).toBe(2)
     await answers.pop()!()
     await app.isOn(WORKBENCH)
     await app.open('pages/mine/pwd/index')
