@@ -135,9 +135,8 @@ export function useClaimCorrection(claim: () => MaintenanceClaim) {
   const edit = useAction(
     async (carIndex: number, feeIndex: number) => {
       await settled()
-      const { carAssessResult } = claim()
       const item = () => itemToEdit(groups.value, carIndex, feeIndex)
-      const query = { carAssessResult, isMerge: page.query.isMerge }
+      const query = { carAssessResult: claim().carAssessResult, isMerge: page.query.isMerge }
       if (isAdded(item())) return enter({ data: item() }, query)
       if (await withMask('', task.node.reload)) await enter({ data: item(), formTemp: nodeTemplate() }, query)
     },
